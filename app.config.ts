@@ -1,0 +1,48 @@
+import type { ExpoConfig } from 'expo/config';
+
+const version = '0.1.0';
+const buildNumber = process.env.BRIMORA_BUILD_NUMBER;
+
+const config: ExpoConfig = {
+  name: 'Brimora',
+  slug: 'brimora',
+  scheme: 'brimora',
+  version,
+  orientation: 'default',
+  userInterfaceStyle: 'automatic',
+  icon: './assets/icon.png',
+  ios: { supportsTablet: true, bundleIdentifier: 'app.brimora', buildNumber },
+  android: {
+    package: 'app.brimora',
+    adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#5D5FEF' },
+  },
+  web: { bundler: 'metro', output: 'single' },
+  plugins: [
+    // The kit page is a second app with routes of its own, so that it never ships.
+    ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false }],
+    'expo-secure-store',
+    'expo-localization',
+    [
+      'expo-image-picker',
+      {
+        cameraPermission: 'Brimora uses the camera to take the photos that you attach to a message.',
+        photosPermission: 'Brimora reads the photos that you choose to attach to a message.',
+        microphonePermission: false,
+      },
+    ],
+  ],
+  // Without granular chunks, whatever any two screens share is part of the web app's first load.
+  experiments: { typedRoutes: true, chunking: { mode: 'granular' } },
+  // Read by src/platform/buildSettings.
+  extra: {
+    portalBaseUrl: process.env.EXPO_PUBLIC_PORTAL_URL,
+    keycloakClientId: process.env.EXPO_PUBLIC_CLIENT_ID,
+    termsOfUseUrl: process.env.EXPO_PUBLIC_TERMS_URL,
+    privacyPolicyUrl: process.env.EXPO_PUBLIC_PRIVACY_URL,
+    faviconServiceUrl: process.env.EXPO_PUBLIC_FAVICON_URL,
+    appVersion: version,
+    appBuild: buildNumber,
+  },
+};
+
+export default config;

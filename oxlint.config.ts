@@ -1,0 +1,29 @@
+import { defineConfig } from 'oxlint';
+
+export default defineConfig({
+  plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
+  jsPlugins: ['./scripts/lint/housePlugin.ts'],
+  categories: { correctness: 'error' },
+  env: { browser: true, node: true, es2024: true },
+  ignorePatterns: ['dist', '.cache', '.expo', 'expo-env.d.ts'],
+  rules: {
+    'react/rules-of-hooks': 'error',
+    'react/exhaustive-deps': 'error',
+    'import/no-cycle': 'error',
+    'typescript/no-explicit-any': 'error',
+    'typescript/no-floating-promises': 'error',
+    'typescript/no-misused-promises': ['error', { checksVoidReturn: { attributes: false } }],
+    eqeqeq: ['error', 'always', { null: 'ignore' }],
+  },
+  overrides: [
+    {
+      files: ['src/**'],
+      rules: { 'no-console': 'error', 'house/imports': 'error', 'house/texts': 'error', 'house/tokens': 'error' },
+    },
+    { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'house/tokens': 'off' } },
+    {
+      files: ['src/**/*.test.{ts,tsx}', 'src/testing/**'],
+      rules: { 'house/imports': 'off', 'house/texts': 'off', 'house/tokens': 'off' },
+    },
+  ],
+});

@@ -1,0 +1,20 @@
+import { defineConfig } from '@playwright/test';
+import { browserSettings, screenSizes } from './e2e/support/browserSettings.ts';
+
+export default defineConfig({
+  testDir: 'e2e',
+  testMatch: '*.spec.ts',
+  outputDir: '.cache/playwright',
+  fullyParallel: true,
+  workers: '75%',
+  forbidOnly: Boolean(process.env.CI),
+  reporter: 'list',
+  timeout: 60_000,
+  expect: { timeout: 10_000 },
+  use: { ...browserSettings, locale: 'en-US', screenshot: 'only-on-failure' },
+  // Every test runs on the phone; one tagged @tablet on the tablet too, one tagged @tablet-only there alone.
+  projects: [
+    { name: 'phone', use: screenSizes.phone, grepInvert: /@tablet-only/ },
+    { name: 'tablet', use: screenSizes.tablet, grep: /@tablet/ },
+  ],
+});

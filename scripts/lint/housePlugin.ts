@@ -1,0 +1,59 @@
+import { relative, sep } from 'node:path';
+import type { RuleTester } from 'oxlint/plugins-dev';
+import { judgeImport } from './importRules.ts';
+
+type Rule = Parameters<RuleTester['run']>[1];
+type SourceNode = { range: [number, number]; value?: unknown };
+
+const WORD = /\p{L}{2}/u;
+const COLOUR = /^(#[\da-f]{3,8}$|(rgb|hsl)a?\()/i;
+const TEXT_PROPS = new Set(['accessibilityLabel', 'aria-label', 'label', 'placeholder', 'title']);
+const TEXT_ADVICE = 'A text that people read belongs in src/i18n: write t("common.…").';
+
+const imports: Rule = {
+  create(context) {
+    const file = relative('src', context.filename).replaceAll(sep, '/');
+    const check = (node: SourceNode | null) => {
+      if (typeof node?.value !== 'string') return;
+      const message = judgeImport(file, node.value);
+      if (message) context.report({ node, message });
+    };
+    return {
+      ImportDeclaration: (node) => check(node.source),
+      ImportExpression: (node) => check(node.source),
+      ExportNamedDeclaration: (node) => check(node.source),
+      ExportAllDeclaration: (node) => context.report({ node, message: 'No barrels: import from the file itself.' }),
+    };
+  },
+};
+
+const texts: Rule = {
+  create: (context) => ({
+    JSXText(node) {
+      if (WORD.test(node.value)) context.report({ node, message: TEXT_ADVICE });
+    },
+    JSXAttribute(node) {
+      const isTextProp = node.name.type === 'JSXIdentifier' && TEXT_PROPS.has(node.name.name);
+      if (isTextProp && node.value?.type === 'Literal' && WORD.test(node.value.value)) {
+        context.report({ node, message: TEXT_ADVICE });
+      }
+    },
+  }),
+};
+
+const tokens: Rule = {
+  create: (context) => ({
+    Literal(node) {
+      if (typeof node.value === 'string' && COLOUR.test(node.value)) {
+        context.report({ node, message: 'A colour belongs in src/theme: read it from useAppTheme().' });
+      }
+    },
+    Property(node) {
+      if (node.key.type === 'Identifier' && node.key.name === 'fontSize' && node.value.type === 'Literal') {
+        context.report({ node, message: 'A font size belongs in src/theme: use an AppText variant or a token.' });
+      }
+    },
+  }),
+};
+
+export default { meta: { name: 'house' }, rules: { imports, texts, tokens } };

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { judgeImport } from './importRules.ts';
+
+test.each([
+  ['core/a/x.ts', '@/platform/log', 'core imports only core'],
+  ['core/a/x.ts', 'react', 'pure rules'],
+  ['ui/X.tsx', '@/api/apiRequest', 'ui imports only'],
+  ['api/x.ts', '@/i18n/translate', 'api imports only'],
+  ['auth/x.ts', '@/chat/ChatScreen', 'auth imports only'],
+  ['chat/x.ts', '@/composer/uploads/upload', 'its insides'],
+  ['chat/send/x.ts', '../../frame/RootLayout', 'in place of "../"'],
+  ['chat/x.ts', 'expo-secure-store', 'its seam'],
+  ['chat/X.tsx', '@tabler/icons-react-native/IconX', '@/ui/icons'],
+  ['ui/icons.ts', '@tabler/icons-react-native', '5 MB'],
+  ['attic/x.ts', './y', 'no room of the house'],
+])('%s may not import %s', (file, source, advice) => {
+  expect(judgeImport(file, source)).toContain(advice);
+});
+
+test.each([
+  ['chat/x.ts', '@/composer/ChatComposer'],
+  ['chat/x.ts', '@/chat/send/executeSend'],
+  ['core/a/x.ts', 'js-yaml'],
+  ['platform/a/a.ts', 'expo-secure-store'],
+  ['ui/icons.ts', '@tabler/icons-react-native/IconX'],
+])('%s may import %s', (file, source) => {
+  expect(judgeImport(file, source)).toBeUndefined();
+});

@@ -1,0 +1,1 @@
+module.exports = { registerAsset: () => 1, getAssetByID: () => undefined };

@@ -1,0 +1,86 @@
+// Checks everything, the steps side by side. A step that passes prints one line; one that fails prints its output.
+import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
+import { ensureChromium } from './support/chromium.ts';
+import { exportWeb } from './support/exportWeb.ts';
+import { type CommandResult, runQuietly, secondsSince } from './support/run.ts';
+
+const REPORTS = '.cache/reports';
+const UNIT_REPORT = `${REPORTS}/unit.json`;
+const BROWSER_REPORT = `${REPORTS}/browser.json`;
+
+interface Count {
+  passed: number;
+  failed: number;
+}
+
+const total: Count = { passed: 0, failed: 0 };
+const failures: string[] = [];
+const silent = () => undefined;
+
+/** A step counts as one check, unless `countTests` knows how many tests it ran. */
+async function step(name: string, run: () => Promise<CommandResult>, countTests?: () => Count | undefined) {
+  const started = Date.now();
+  const { ok, output } = await run();
+  const tests = countTests?.();
+  total.passed += tests?.passed ?? Number(ok);
+  total.failed += Math.max(tests?.failed ?? 0, Number(!ok));
+  console.log(`${ok ? '✓' : '✗'} ${name} (${tests ? `${tests.passed} passed, ` : ''}${secondsSince(started)})`);
+  if (!ok) failures.push(`\n── ${name} failed ──\n${output}`);
+  return ok;
+}
+
+const readReport = <Report>(path: string) =>
+  existsSync(path) ? (JSON.parse(readFileSync(path, 'utf8')) as Report) : undefined;
+
+function countUnitTests(): Count | undefined {
+  const report = readReport<{ numPassedTests: number; numFailedTests: number }>(UNIT_REPORT);
+  return report && { passed: report.numPassedTests, failed: report.numFailedTests };
+}
+
+function countBrowserTests(): Count | undefined {
+  const report = readReport<{ stats: { expected: number; unexpected: number } }>(BROWSER_REPORT);
+  return report && { passed: report.stats.expected, failed: report.stats.unexpected };
+}
+
+async function checkSources() {
+  // Lint reads the route types that this step writes.
+  await step('types', () => runQuietly('npm run --silent types'));
+  await step('lint, format, unused code', () => runQuietly('npm run --silent lint'));
+  const unit = `vitest run --silent=passed-only --reporter=dot --reporter=json --outputFile.json=${UNIT_REPORT}`;
+  await step('unit and component tests', () => runQuietly(unit), countUnitTests);
+}
+
+async function bundleForWeb() {
+  const hasApp = await step('web bundle', () => exportWeb('web', silent));
+  // Second, so that it finds the libraries in Metro's cache.
+  return (await step('kit page', () => exportWeb('kit', silent))) && hasApp;
+}
+
+function bundleForAndroid() {
+  // Compiling to bytecode takes half a minute and rarely finds anything that bundling doesn't: left to CI.
+  const command = `npm run --silent build:android -- ${process.env.CI ? '' : '--no-bytecode'}`;
+  const env = { EXPO_PUBLIC_PORTAL_URL: 'https://portal.example', EXPO_OFFLINE: '1' };
+  return step('Android bundle', () => runQuietly(command, env));
+}
+
+function runBrowserTests() {
+  const env = { PLAYWRIGHT_JSON_OUTPUT_FILE: BROWSER_REPORT };
+  return step('browser tests', () => runQuietly('playwright test --reporter=dot,json', env), countBrowserTests);
+}
+
+rmSync(REPORTS, { recursive: true, force: true });
+mkdirSync(REPORTS, { recursive: true });
+console.log('Checking types, lint, unit tests, the bundles and the app in a browser …');
+
+const [hasChromium, hasWebApp] = await Promise.all([
+  step('Chromium', () => ensureChromium(console.log)),
+  bundleForWeb(),
+  checkSources(),
+  bundleForAndroid(),
+]);
+// They watch answers stream in real time, so they get the machine to themselves.
+if (hasChromium && hasWebApp) await runBrowserTests();
+
+for (const failure of failures) console.log(failure);
+console.log(`\n${total.passed} passed, ${total.failed} failed`);
+process.exitCode = total.failed === 0 ? 0 : 1;
