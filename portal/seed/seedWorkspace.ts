@@ -1,0 +1,67 @@
+import type { AccountData, RecordKind } from '../storage/AccountData.ts';
+import type { JsonRecord } from '../values.ts';
+import { DAY, DEMO_CHATS, HOUR, minutesAgoIso, seedId } from './ids.ts';
+
+export const NEWS_AGENT_ID = seedId(6, 1);
+
+const TRACKER_TOOLS = ['issue', 'comment', 'label', 'milestone'].flatMap((thing) =>
+  ['list', 'create', 'update'].map((verb) => `${verb}_${thing}`),
+);
+
+function mcpServer(name: string, tools: string[]): JsonRecord {
+  return { name, enabled: true, discoveredTools: tools.map((tool) => ({ name: tool })) };
+}
+
+function changed(minutesAgo: number): JsonRecord {
+  const time = minutesAgoIso(minutesAgo);
+  return { creation_timestamp: time, last_modified_timestamp: time };
+}
+
+function note(title: string, contentMarkdown: string): JsonRecord {
+  return { title, contentMarkdown, updatedAt: minutesAgoIso(9 * DAY) };
+}
+
+function share(conversationId: string, title: string, daysLeft: number): JsonRecord {
+  const times = { createdAt: minutesAgoIso((7 - daysLeft) * DAY), expiresAt: minutesAgoIso(-daysLeft * DAY) };
+  return { shareType: 'public', conversationId, title, secretUuid: crypto.randomUUID(), hasPassword: false, ...times };
+}
+
+/** The demo account's documents other than chats. */
+export function seedWorkspace(data: AccountData): void {
+  function put(kind: RecordKind, group: number, records: JsonRecord[], idField = 'id') {
+    for (const [index, record] of records.entries()) {
+      const id = seedId(group, index + 1);
+      data.records[kind].set(id, { [idField]: id, ...record });
+    }
+  }
+
+  put('agents', 6, [
+    { title: 'Morning news digest', description: 'Five headlines on energy policy.', ...changed(4 * DAY) },
+    { title: 'Proofreader', description: 'Fixes spelling and leaves the voice alone.', ...changed(20 * DAY) },
+    {
+      title: 'Mara',
+      description: 'Checks figures before they go out.',
+      teamMemberConfig: { enabled: true, displayName: 'Mara', role: 'Controller', department: 'Finance' },
+      ...changed(35 * DAY),
+    },
+  ]);
+  put('multi-dialogs', 7, [
+    { title: 'Three takes on the launch slogan', ...changed(4 * HOUR) },
+    { title: 'Which model explains tax best?', ...changed(18 * DAY) },
+  ]);
+  put('mcp-servers', 8, [
+    mcpServer('Team wiki', ['search_pages', 'read_page', 'list_spaces']),
+    mcpServer('Issue tracker', TRACKER_TOOLS),
+  ]);
+  put('shares', 9, [
+    share(DEMO_CHATS.markdown, 'Postgres index cheat sheet', 6),
+    share(DEMO_CHATS.long, 'Portuguese practice', -1),
+  ]);
+  const notes = [
+    note('Travel expenses', 'Hand in receipts within 30 days.'),
+    note('Release checklist', '1. Changelog\n2. Tag\n3. Tell support'),
+    note('Tone of voice', 'Short sentences. No jargon.'),
+    note('Packing list', 'Passport, charger, walking shoes.'),
+  ];
+  put('knowledge', 10, notes, 'entryId');
+}
