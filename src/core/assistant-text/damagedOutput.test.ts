@@ -1,0 +1,57 @@
+// Damaged model output and how it must read. This file only grows: add a case for each new kind of damage.
+import { describe, expect, it } from 'vitest';
+
+import { searchBody, toolBlock } from './answers.fixtures';
+import { createDisplayReader } from './createDisplayReader';
+import { prepareAssistantMessageForDisplay } from './prepareAssistantMessageForDisplay';
+
+const search = toolBlock(searchBody(1));
+const memory = toolBlock('tool_name: create_memory\noutput: ok');
+
+const CASES: [name: string, raw: string, finished: string, whileStreaming?: string][] = [
+  ['prose glued to a closing tool fence', `${search.trimEnd()}It is sunny.`, 'It is sunny.'],
+  ['prose, fence and prose on one line', 'A\n```tool\ntool_name: sql```It is 4.', 'A\nIt is 4.'],
+  ['an opener glued to prose', `Looking.${search}Found.`, 'Looking.Found.'],
+  ['two blocks glued together', `${search.trimEnd()}${search}Found.`, 'Found.'],
+  ['a tool block that never closes', 'A\n```tool\ntool_name: websearch\nquery: b', 'A'],
+  ['an unclosed block without a name', 'A\n```tool\ntool_', 'A\n```tool\ntool_', 'A'],
+  ['malformed YAML in a block', `${toolBlock('tool_name: sql\nq: "a')}B`, 'B'],
+  ['fenced output leaked behind a block', `${search}output:\n\`\`\`\n1\n\`\`\`\nB`, 'B'],
+  ['lines leaked behind a block', `${search}output:\n  a\nB`, 'B', `${search}output:\n  a\nB`],
+  ['a tool in a YAML fence at the very end', `${search}A\n\`\`\`yaml\ntool_name: sql\n\`\`\`\n`, 'A'],
+  ['ordinary YAML', '```yaml\na: 1\n```', '```yaml\na: 1\n```'],
+  ['an internal-only tool', `${memory}Saved.`, `${memory}Saved.`],
+  ['prose glued to a closing code fence', '```js\na\n```That is all.', '```js\na\n```\nThat is all.'],
+  ['half an internal tag opener', 'A <internal_tool', 'A <internal_tool', 'A'],
+  ['too little of an opener to tell', 'A <intern', 'A <intern'],
+  ['a closed tag, then an open one', 'A<internal_tool>{}</internal_tool>B<internal_tool>{', 'AB<internal_tool>{', 'AB'],
+  ['the tail of a tag without its opener', 'A\n"size": 1}</internal_tool>B', 'A\nB'],
+  ['only a token call in brackets', '[<|tool_call_start|>f(1)<|redacted_tool_call_end_kimi|>].', ''],
+  ['a token call that never ends', 'A<|tool_call_start|>f(', 'A<|tool_call_start|>f(', 'A'],
+  ['half a token', 'A<|tool_call', 'A<|tool_call', 'A'],
+  ['the head of an end token', 'A<|red', 'A<|red', 'A'],
+  ['an end token alone', 'A<|tool_call_end|>B', 'AB'],
+  ['tag calls between prose', 'A<Tool_Call>{}</tool_call>B<tool_calls>[]</tool_calls>C', 'ABC'],
+  ['a second tag call that never closes', 'A<tool_call>1</tool_call>B<tool_call>2', 'AB'],
+  ['a pipe-form call', 'A<|tool_call>call:f{}<tool_call|>B', 'AB'],
+  ['a pipe-form call that never closes', 'A<|tool_call>call:f{', 'A'],
+  ['a pasted-content tag', 'A<search_pasted_content query="b" />C', 'AC'],
+  ['stray brackets outside and inside code', 'A\n ]\n]`\n"]\nB\n```\n]\n```', 'A\n\nB\n```\n]\n```'],
+];
+
+describe.each(CASES)('%s', (_name, raw, finished, whileStreaming = finished) => {
+  it('reads as an answer, finished and while streaming', () => {
+    expect(prepareAssistantMessageForDisplay(raw).displayMarkdown).toBe(finished);
+    expect(prepareAssistantMessageForDisplay(raw, { isStreaming: true }).displayMarkdown).toBe(whileStreaming);
+  });
+
+  it('reads the same when it arrives letter by letter behind settled prose', () => {
+    const read = createDisplayReader();
+    const text = `First line.\nSecond line.\n\n${raw}`;
+    for (let length = 0; length <= text.length; length += 1) {
+      const arrived = text.slice(0, length);
+      const expected = prepareAssistantMessageForDisplay(arrived, { isStreaming: true }).displayMarkdown;
+      expect(read(arrived, { isStreaming: true }).displayMarkdown).toBe(expected);
+    }
+  });
+});

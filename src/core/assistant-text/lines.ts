@@ -1,0 +1,18 @@
+export function isLineBreak(character: string | undefined): boolean {
+  return character === '\n' || character === '\r';
+}
+
+/** The position behind the one line break (LF, CR or CR LF) at `position`, or `position` when there is none. */
+export function skipLineBreak(text: string, position: number): number {
+  if (text.startsWith('\r\n', position)) return position + 2;
+  return isLineBreak(text[position]) ? position + 1 : position;
+}
+
+export function collapseBlankLines(text: string): string {
+  return text.replace(/\n{3,}/g, '\n\n');
+}
+
+/** Inserts a line feed at each of the ascending positions. */
+export function insertLineFeeds(text: string, positions: readonly number[]): string {
+  return [0, ...positions].map((from, index) => text.slice(from, positions[index])).join('\n');
+}

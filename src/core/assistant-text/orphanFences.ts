@@ -1,0 +1,59 @@
+import { FENCE } from './codeFences';
+import { skipLineBreak } from './lines';
+import { matchEnd, matchFrom } from './spans';
+import { findClosingFence } from './toolBlocks';
+import { stripToolMarkerFenceGlue } from './toolMarkerGlue';
+
+const MAX_PASSES = 50;
+const MIN_PROSE_LENGTH = 20;
+/** Holds every line beginning that the prose test knows, and more than `MIN_PROSE_LENGTH`. */
+const HEAD_LENGTH = 32;
+
+const OPENER_LINE = /(?:^|[\r\n])(```[^\r\n]*)/g;
+const NON_BLANK = /\S/g;
+const SURE_PROSE = /^(?:Let me grab|Based on|According to|Recent)/im;
+const LIKELY_PROSE = [
+  /\[TOOL_EXECUTED:/i,
+  /^(?:\||#{1,6}\s)/m,
+  /^(?:Let me|Here'?s|There appear|Overall,|The weather|I will assume)/im,
+  /[.!?]\s+\*\*/,
+  /\*\*[^*]+\*\*/,
+];
+
+function looksLikeProse(trimmed: string): boolean {
+  if (SURE_PROSE.test(trimmed)) return true;
+  return trimmed.length >= MIN_PROSE_LENGTH && LIKELY_PROSE.some((pattern) => pattern.test(trimmed));
+}
+
+function removeFirstOrphanOpener(text: string): string {
+  const textEnd = text.trimEnd().length;
+  let sawUnclosed = false;
+  let opener = matchFrom(OPENER_LINE, text, 0);
+  while (opener) {
+    const lineEnd = matchEnd(opener);
+    const bodyStart = skipLineBreak(text, lineEnd);
+    const closing = sawUnclosed ? -1 : findClosingFence(text, bodyStart);
+    if (closing === -1) {
+      // The whole rest is read once. When it is no prose, a later body can differ only in how it begins once trimmed.
+      const from = matchFrom(NON_BLANK, text, bodyStart)?.index ?? textEnd;
+      const body = text.slice(from, sawUnclosed ? Math.min(from + HEAD_LENGTH, textEnd) : textEnd);
+      if (looksLikeProse(body)) return text.slice(0, lineEnd - (opener[1] ?? '').length) + text.slice(bodyStart);
+      sawUnclosed = true;
+    }
+    opener = matchFrom(OPENER_LINE, text, closing === -1 ? lineEnd : closing + FENCE.length);
+  }
+  return text;
+}
+
+/** Removes fence openers that never close and would show the rest of the answer as code. */
+export function stripOrphanFenceSwallowingProse(text: string): string {
+  if (!text.includes(FENCE)) return text;
+
+  let current = text;
+  for (let pass = 0; pass < MAX_PASSES; pass += 1) {
+    const next = removeFirstOrphanOpener(current);
+    if (next.length === current.length) break;
+    current = next;
+  }
+  return stripToolMarkerFenceGlue(current);
+}

@@ -1,0 +1,65 @@
+import {
+  buildWebgetSummaryLabel,
+  buildWebsearchSummaryLabel,
+  type WebgetSummaryLabel,
+  type WebsearchSummaryLabel,
+} from '@/core/web-tools/summaryLabels';
+import {
+  getWebgetPageCount,
+  joinWebgetYamlDocuments,
+  parseWebgetPagesFromYaml,
+  webgetChipShowsErrorDot,
+} from '@/core/web-tools/webgetPages';
+import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
+
+import { hideMarkup, removeToolOutputs } from './displayCleanup';
+import { getPendingMediaToolName } from './internalToolTags';
+import { normalizeSummaryToolName } from './toolNames';
+import type { ToolOutput } from './toolOutputs';
+
+export type SummarySegment =
+  | (WebsearchSummaryLabel & { kind: 'websearch'; websearchYamls: string[] })
+  | (WebgetSummaryLabel & { kind: 'webget'; showErrorDot: boolean; webgetYaml: string });
+
+export type AssistantDisplay = {
+  displayMarkdown: string;
+  summarySegments: SummarySegment[];
+  pendingMediaToolName?: string;
+};
+
+function buildSummarySegments(outputs: ToolOutput[]): SummarySegment[] {
+  const bodiesOf = (summaryName: string) =>
+    outputs.filter((output) => normalizeSummaryToolName(output.toolName) === summaryName).map((o) => o.yamlContent);
+  const segments: SummarySegment[] = [];
+
+  const websearchYamls = bodiesOf('websearch');
+  if (websearchYamls.length > 0) {
+    const count = websearchYamls.reduce((sum, yaml) => sum + getWebsearchResultCount(yaml), 0);
+    segments.push({ kind: 'websearch', ...buildWebsearchSummaryLabel(count), websearchYamls });
+  }
+
+  const webgetYamls = bodiesOf('webget');
+  if (webgetYamls.length > 0) {
+    const count = webgetYamls.reduce((sum, yaml) => sum + getWebgetPageCount(yaml), 0);
+    const webgetYaml = joinWebgetYamlDocuments(webgetYamls);
+    const showErrorDot = webgetChipShowsErrorDot(parseWebgetPagesFromYaml(webgetYaml));
+    segments.push({ kind: 'webget', ...buildWebgetSummaryLabel(count), showErrorDot, webgetYaml });
+  }
+  return segments;
+}
+
+/** Turns raw assistant text into what the user reads. For an answer that grows, use `createDisplayReader`. */
+export function prepareAssistantMessageForDisplay(
+  text?: string | null,
+  options: { isStreaming?: boolean } = {},
+): AssistantDisplay {
+  const raw = text ?? '';
+  const isStreaming = options.isStreaming === true;
+  const pendingMediaToolName = getPendingMediaToolName(raw);
+  const { markdown, outputs } = removeToolOutputs(hideMarkup(raw, isStreaming), { completeOnly: isStreaming });
+  return {
+    displayMarkdown: markdown,
+    summarySegments: buildSummarySegments(outputs),
+    ...(pendingMediaToolName && { pendingMediaToolName }),
+  };
+}

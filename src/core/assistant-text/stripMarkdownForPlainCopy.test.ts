@@ -1,0 +1,30 @@
+import fc from 'fast-check';
+import { expect, it } from 'vitest';
+
+import { stripMarkdownForPlainCopy } from './stripMarkdownForPlainCopy';
+
+it.each([
+  ['## A\n  # B\n> - ### C\n1. # D', 'A\n  B\nC\nD'],
+  ['**a** *b* ***c*** **d *e* f**', 'a b c d e f'],
+  ['**`npm test`** and `**a** [b](c)`', 'npm test and **a** [b](c)'],
+  ['![alt](u) [text](v) [![badge](w)](x)', '[alt] text (v) [badge] (x)'],
+  ['> quote\n- a\n* *b*\n+ c\n12. d', 'quote\na\nb\nc\nd'],
+  ['A\n```yaml\n# note\n- a\n> b\n```\nB', 'A\n# note\n- a\n> b\nB'],
+  ['- A\n  ```c++\n  *a* b\n  ```\n- B', 'A\n  *a* b\nB'],
+  ['````md\n```js\n# a\n```\n````', '```js\n# a\n```'],
+  ['Stopped:\n```sh\n# a\n- b', 'Stopped:\n# a\n- b'],
+])('turns %j into plain text', (markdown, plain) => expect(stripMarkdownForPlainCopy(markdown)).toBe(plain));
+
+it.each(['C# and F# work', '2 * 3 * 4', '2 ** 3 ** 4', '####### seven', '#tag', '*a\nb*', '[a](b', '\uE0000\uE000 $&'])(
+  'leaves %j as it is',
+  (text) => expect(stripMarkdownForPlainCopy(text)).toBe(text),
+);
+
+it('gives any code back character for character', () => {
+  const code = fc.string({ unit: fc.constantFrom('# ', '*', 'a', '- ', '\n', '`b', '[c](d)', '$&', '\uE000', '0') });
+  fc.assert(
+    fc.property(code, (body) => {
+      expect(stripMarkdownForPlainCopy(`**A**\n\`\`\`js\n${body}\n\`\`\`\n*B*`)).toBe(`A\n${body}\nB`);
+    }),
+  );
+});

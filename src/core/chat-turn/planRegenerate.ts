@@ -1,0 +1,54 @@
+import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
+import { resolveRegenerateTargetsFromRaw } from '@/core/dialog/branching/regenerateLookups';
+import {
+  buildRegenerateOperation,
+  resolveParentUserForAssistantRegenerate,
+} from '@/core/dialog/branching/regenerateOperation';
+import { isAssistantBranchLimitReached } from '@/core/dialog/branchLimits';
+import { countBranches } from '@/core/dialog/branchMetadata';
+import { conversationFromRawDialog } from '@/core/dialog/flattenDialog';
+import type { BranchContext, RawDialog, RegenerateOperation } from '@/core/dialog/types';
+import { responsesWithRole } from '@/core/messages/messageTree';
+import type { ChatMessage } from '@/core/messages/types';
+
+export type RegeneratePlan = { question: ChatMessage; operation: RegenerateOperation; branchContext: BranchContext };
+export type RegenerateRefusal = 'limitReached' | 'noQuestion' | 'noOperation';
+
+type Sources = {
+  /** Missing when it couldn't be read. The shown list then has to do, and the limit is the server's to check. */
+  raw?: RawDialog;
+  shown: readonly ChatMessage[];
+  shownBranchContext: BranchContext;
+};
+
+function locate(answer: ChatMessage, { raw, shown, shownBranchContext }: Sources) {
+  const stored = raw && resolveRegenerateTargetsFromRaw(raw, answer);
+  if (stored) return { ...stored, branchContext: resolveBranchContextForSend(conversationFromRawDialog(raw)) };
+
+  const parentUser = resolveParentUserForAssistantRegenerate(shown, answer);
+  if (!parentUser) return null;
+  const answers = responsesWithRole(parentUser, 'assistant');
+  return {
+    parentUser,
+    assistantMessage: answer,
+    userMessageIndex: shown.indexOf(parentUser),
+    nextAssistantBranchCount: raw ? countBranches(answers, parentUser.assistantBranchMetadata) : 0,
+    branchContext: shownBranchContext,
+  };
+}
+
+/** Where a further version of `answer` belongs. */
+export function planRegenerate(answer: ChatMessage, sources: Sources): RegeneratePlan | RegenerateRefusal {
+  const found = locate(answer, sources);
+  if (!found) return 'noQuestion';
+  if (isAssistantBranchLimitReached(found.nextAssistantBranchCount)) return 'limitReached';
+
+  const { parentUser: question, assistantMessage, userMessageIndex, branchContext } = found;
+  const operation = buildRegenerateOperation({
+    userMessage: question,
+    assistantMessage,
+    activePath: branchContext.activePath,
+    targetMessageIndex: userMessageIndex,
+  });
+  return operation ? { question, operation, branchContext } : 'noOperation';
+}

@@ -1,0 +1,37 @@
+import { describe, expect, test } from 'vitest';
+import { answer, contents, user } from '@/core/messages/messages.fixtures';
+import { withoutSentText } from './composerTexts';
+import { appendStoppedAnswer } from './interruptedAnswers';
+import { listAfterStop, mergeReadIntoRunningTurn } from './shownList';
+
+const [q1, q2, elsewhere] = [user('q1', { nodeId: '1' }), user('q2', { nodeId: '2' }), user('x', { nodeId: 'x' })];
+const a1 = answer('A1', { nodeId: 'a1' });
+
+describe('a read during an answer', () => {
+  test.each([
+    ['that lacks the question changes nothing', [q1, a1, elsewhere], ['q1', 'A1', 'q2']],
+    ['that has the finished answer leaves it to the stream', [q1, a1, q2, answer('A2')], ['q1', 'A1', 'q2']],
+    ['brings what another device added', [q1, a1, elsewhere, answer('X'), q2], ['q1', 'A1', 'x', 'X', 'q2']],
+  ])('%s', (_name, stored, texts) => expect(contents(mergeReadIntoRunningTurn(stored, [q1, a1, q2]))).toEqual(texts));
+
+  test.each([[[q1, a1, q2]], [[q1, answer('New', { nodeId: 'new' })]]])('keeps a regenerate in its place', (stored) => {
+    const shown = [q1, answer('', { nodeId: 'a1', metadata: { regenerating: true } }), q2];
+    expect(mergeReadIntoRunningTurn(stored, shown, { nodeId: 'a1', targetIndex: 1 })).toEqual(shown);
+  });
+});
+
+test.each([
+  [[q1, a1], 'Half'],
+  [[q1, a1, q2], 'Half'],
+  [[q1, a1, q2, answer('Stored')], 'Stored'],
+])('after a stop the question and its text stay until storage answers it', (stored, last) => {
+  const nextMessages = [q1, a1, q2];
+  const list = listAfterStop(stored, appendStoppedAnswer(nextMessages, ' Half '), { userMessage: q2, nextMessages });
+  expect(contents(list)).toEqual(['q1', 'A1', 'q2', last]);
+});
+
+test.each([
+  [' Hello \n', ''],
+  ['Hello and more ', 'and more '],
+  ['Rewritten', 'Rewritten'],
+])('of %j the sent "Hello" leaves %j', (text, rest) => expect(withoutSentText(text, 'Hello')).toBe(rest));

@@ -1,0 +1,24 @@
+import { finiteNumber, isRecord } from '@/core/values/narrow';
+import type { BranchMetadata } from './types';
+
+const EPOCH = new Date(0).toISOString();
+
+export function normalizeBranchMetadata(metadata: unknown): BranchMetadata | undefined {
+  if (!isRecord(metadata)) return undefined;
+  const totalBranches = finiteNumber(metadata.totalBranches) ?? 0;
+  const createdAt = typeof metadata.createdAt === 'string' ? metadata.createdAt : undefined;
+  const { lastBranchedAt } = metadata;
+  return typeof lastBranchedAt === 'string'
+    ? { totalBranches, createdAt: createdAt ?? lastBranchedAt, lastBranchedAt }
+    : { totalBranches, createdAt: createdAt ?? EPOCH };
+}
+
+/** The number of alternatives that a branch record claims, 0 when it claims none. */
+export function storedBranchTotal(metadata: Partial<BranchMetadata> | null | undefined): number {
+  return Math.max(finiteNumber(metadata?.totalBranches) ?? 0, 0);
+}
+
+/** The alternatives at hand; else what the record claims; else the one that is shown. */
+export function countBranches(alternatives: readonly unknown[], metadata?: Partial<BranchMetadata>): number {
+  return alternatives.length || storedBranchTotal(metadata) || 1;
+}

@@ -1,0 +1,65 @@
+/*
+ * Parsing a growing answer without starting over at each word.
+ *
+ * The text is cut at the start of a top-level block: what lies before it is settled and never parsed again. A block
+ * counts as begun only once two of its lines are complete. Until then it may still turn out to belong to the block
+ * before it: "#" becomes "#hashtag", "2" becomes the list's next item, a table's second line proves to be prose.
+ */
+import { keepUnchanged } from './keepUnchanged';
+import { parseMarkdown } from './parseMarkdown';
+import type { MarkdownBlock } from './types';
+
+const LINES_THAT_DECIDE_A_BLOCK = 2;
+const LINE_END = /\r\n|\r(?!$)|\n/g;
+
+type Settled = {
+  blocks: MarkdownBlock[];
+  length: number;
+  /** The settled text and the lines after it that made the cut safe. */
+  reliedOn: string;
+};
+
+const NOTHING_SETTLED: Settled = { blocks: [], length: 0, reliedOn: '' };
+
+/** The last block of the tail before which it may be cut, with the offsets of the cut and of what it relies on. */
+function findCut(tail: string, startLines: readonly number[]) {
+  if (startLines.length < 2) return undefined;
+  const lineOffsets = [0, ...Array.from(tail.matchAll(LINE_END), (end) => end.index + end[0].length)];
+  for (let blockIndex = startLines.length - 1; blockIndex > 0; blockIndex--) {
+    const line = startLines[blockIndex] ?? 0;
+    const offset = lineOffsets[line];
+    const reliedOnEnd = lineOffsets[line + LINES_THAT_DECIDE_A_BLOCK];
+    if (offset !== undefined && reliedOnEnd !== undefined) return { blockIndex, offset, reliedOnEnd };
+  }
+  return undefined;
+}
+
+/**
+ * Makes a reader for one text, to be called with each of its versions. It gives the blocks of `parseMarkdown`, and
+ * whatever is unchanged since the last call (a block, a list item, a table row) is the same object again.
+ */
+export function createMarkdownReader(): (text: string) => MarkdownBlock[] {
+  let settled = NOTHING_SETTLED;
+  let shown: MarkdownBlock[] = [];
+
+  return function read(text) {
+    if (!text.startsWith(settled.reliedOn)) settled = NOTHING_SETTLED;
+    const tail = text.slice(settled.length);
+    const { blocks, startLines, hasLinkDefinitions } = parseMarkdown(tail);
+    if (hasLinkDefinitions && settled.length > 0) {
+      settled = NOTHING_SETTLED;
+      return read(text);
+    }
+
+    shown = keepUnchanged(shown, [...settled.blocks, ...blocks]);
+    const cut = hasLinkDefinitions ? undefined : findCut(tail, startLines);
+    if (cut) {
+      settled = {
+        blocks: shown.slice(0, settled.blocks.length + cut.blockIndex),
+        length: settled.length + cut.offset,
+        reliedOn: text.slice(0, settled.length + cut.reliedOnEnd),
+      };
+    }
+    return shown;
+  };
+}

@@ -1,0 +1,60 @@
+import MarkdownIt, { type Env } from 'markdown-it';
+import { toInlineNodes } from './inlineNodes';
+import { toTableBlock } from './tableBlock';
+import { attribute, toTokenTree, type TokenNode } from './tokenTree';
+import type { HeadingLevel, MarkdownBlock } from './types';
+
+export type ParsedMarkdown = {
+  blocks: MarkdownBlock[];
+  /** The line, counted from 0, on which each block begins. */
+  startLines: number[];
+  /** The text defines addresses for `[label]` links, which reach across blocks. */
+  hasLinkDefinitions: boolean;
+};
+
+const HEADING_LEVELS: Record<string, HeadingLevel> = { h1: 1, h2: 2, h3: 3, h4: 4, h5: 5, h6: 6 };
+
+const parser = new MarkdownIt({ html: false, linkify: true });
+// Only addresses with a scheme: "setup.py" is a file, not a site in Paraguay.
+parser.linkify.set({ fuzzyLink: false });
+// The parser would leave a refused link's brackets and address in the text; `toInlineNodes` keeps just its label.
+parser.validateLink = () => true;
+
+export function trimTrailingNewline(text?: string): string {
+  return text?.endsWith('\n') ? text.slice(0, -1) : (text ?? '');
+}
+
+function toBlock(node: TokenNode): MarkdownBlock {
+  const { token, children } = node;
+  switch (token.type) {
+    case 'heading_open':
+      return { kind: 'heading', level: HEADING_LEVELS[token.tag] ?? 6, children: toInlineNodes(children) };
+    case 'fence':
+    case 'code_block':
+      return { kind: 'code', text: trimTrailingNewline(token.content) };
+    case 'blockquote_open':
+      return { kind: 'quote', children: children.map(toBlock) };
+    case 'bullet_list_open':
+    case 'ordered_list_open': {
+      const start = token.type === 'ordered_list_open' ? Number(attribute(node, 'start') || 1) : null;
+      return { kind: 'list', start, items: children.map((item) => item.children.map(toBlock)) };
+    }
+    case 'table_open':
+      return toTableBlock(node);
+    case 'hr':
+      return { kind: 'rule' };
+    default:
+      return { kind: 'paragraph', isTight: token.hidden, children: toInlineNodes(children) };
+  }
+}
+
+/** CommonMark with tables and strikethrough. HTML stays text. */
+export function parseMarkdown(text: string): ParsedMarkdown {
+  const found: Env = {};
+  const nodes = toTokenTree(parser.parse(text, found));
+  return {
+    blocks: nodes.map(toBlock),
+    startLines: nodes.map(({ token }) => token.map?.[0] ?? 0),
+    hasLinkDefinitions: found.references !== undefined,
+  };
+}

@@ -1,0 +1,46 @@
+import type { MessageRow } from './buildMessageRows';
+
+export const SCROLL_MIN_OVERFLOW = 50;
+export const SCROLL_NEAR_BOTTOM_THRESHOLD = 150;
+export const SCROLL_TO_BOTTOM_BUTTON_SIZE = 44;
+export const SCROLL_TO_BOTTOM_BUTTON_GAP = 12;
+export const SCROLL_TO_BOTTOM_CONTENT_GAP = 8;
+export const MESSAGE_LIST_BOTTOM_PADDING = 20;
+export const MESSAGE_ROW_GAP = 10;
+
+export type ScrollMetrics = { layoutHeight: number; contentHeight: number; offsetY: number };
+
+export function shouldShowScrollToBottom(layoutHeight: number, contentHeight: number, offsetY: number): boolean {
+  if (layoutHeight <= 0) return false;
+  const overflows = contentHeight > layoutHeight + SCROLL_MIN_OVERFLOW;
+  const isNearBottom = offsetY + layoutHeight >= contentHeight - SCROLL_NEAR_BOTTOM_THRESHOLD;
+  return overflows && !isNearBottom;
+}
+
+export function getScrollToBottomStripHeight(): number {
+  return SCROLL_TO_BOTTOM_BUTTON_SIZE + SCROLL_TO_BOTTOM_BUTTON_GAP + SCROLL_TO_BOTTOM_CONTENT_GAP;
+}
+
+/** The room under the list. It also moves the end further away once the button shows, so the button can't flicker. */
+export function getMessageListBottomInset(showsButton: boolean): number {
+  return showsButton ? getScrollToBottomStripHeight() : 0;
+}
+
+export function clearsScrollToBottomButton(height: number): boolean {
+  return height >= SCROLL_TO_BOTTOM_BUTTON_SIZE + SCROLL_TO_BOTTOM_BUTTON_GAP;
+}
+
+/**
+ * Whether the list goes to the rows that have just been added at its end. A sent question must be seen, and so must
+ * the place where its answer will begin, unless the user is reading further up by then.
+ */
+export function shouldRevealNewRows(added: readonly MessageRow[], isFarFromEnd: boolean): boolean {
+  const last = added.at(-1);
+  if (!last?.isStreaming) return last?.message.role === 'user';
+  return !isFarFromEnd || added.at(-2)?.message.role === 'user';
+}
+
+/** The list doesn't follow an answer, so without room kept for it the answer would grow out of sight from its start. */
+export function getAnswerRoom(layoutHeight: number): number {
+  return Math.round(layoutHeight / 2);
+}

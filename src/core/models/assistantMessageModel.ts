@@ -1,0 +1,57 @@
+import type { ChatMessage, MessageMetadata } from '@/core/messages/types';
+import { asList, asRecord, asText } from '@/core/values/narrow';
+import type { ModelEntry } from './types';
+
+/** A stored answer may name its model by id, by name or by both. */
+export type AnsweringModel = Partial<ModelEntry>;
+
+type AnswerMessage = Partial<Pick<ChatMessage, 'role' | 'modelId' | 'modelSettings' | 'metadata'>> & {
+  model?: AnsweringModel;
+};
+
+type DisplayOptions = {
+  isAwaitingContent?: boolean;
+  isInFlightAssistant?: boolean;
+  isTailAssistant?: boolean;
+  streamingResolvedModel?: AnsweringModel | null;
+  conversationModel?: AnsweringModel | null;
+};
+
+export function resolveAssistantMessageModel(
+  message: AnswerMessage,
+  catalog: readonly ModelEntry[],
+  fallback?: AnsweringModel | null,
+): AnsweringModel | undefined {
+  if (message.role && message.role !== 'assistant') return undefined;
+  if (message.model?.id || message.model?.name) return message.model;
+
+  const listedBy = (field: 'id' | 'name', value: unknown) =>
+    value ? catalog.find((model) => model[field] === value) : undefined;
+  return (
+    listedBy('id', message.modelId) ??
+    listedBy('id', message.metadata?.finalRespondingModelId) ??
+    listedBy('name', message.metadata?.finalRespondingModelName) ??
+    listedBy('name', message.modelSettings?.name) ??
+    fallback ??
+    undefined
+  );
+}
+
+/** Only the newest answer may borrow the current model: an older one may have come from another. */
+export function resolveAssistantMessageModelForDisplay(
+  message: AnswerMessage,
+  catalog: readonly ModelEntry[],
+  options: DisplayOptions = {},
+): AnsweringModel | undefined {
+  const isCurrent = options.isAwaitingContent || options.isInFlightAssistant || options.isTailAssistant;
+  const fallback = isCurrent ? (options.streamingResolvedModel ?? options.conversationModel) : undefined;
+  return resolveAssistantMessageModel(message, catalog, fallback);
+}
+
+export function getAssistantMessageFallbackNote(metadata?: MessageMetadata | null): string | undefined {
+  const attempts = asList(metadata?.fallbackAttempts);
+  if (attempts.length === 0) return undefined;
+
+  const name = asText(metadata?.finalRespondingModelName) || asText(asRecord(attempts.at(-1))?.toModelName);
+  return name ? `Re-routed via ${name}` : undefined;
+}

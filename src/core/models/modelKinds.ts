@@ -1,0 +1,33 @@
+import type { ModelEntry } from './types';
+
+/** The vendor labels that `ModelEntry.operator` holds. */
+export const ModelOperator = {
+  OPENAI: 'OpenAI',
+  XAI: 'xAI',
+  DEEPSEEK: 'DeepSeek',
+  GOOGLE: 'Google',
+  LOCAL: 'OpenSource',
+  TALVENOR: 'Talvenor AI',
+  OSTREL: 'Ostrel',
+  ANTHROPIC: 'Anthropic',
+  MOONSHOT: 'Moonshot',
+} as const;
+
+/** The description texts that `ModelEntry.modelType` holds. */
+export const ModelType = {
+  Reasoning: 'AI for complex reasoning and analysis tasks',
+  Coding: 'AI for code generation and programming assistance',
+  Standard: 'AI for everyday tasks',
+  Research: 'Specialized AI for research tasks',
+  PII: 'AI for handling personally identifiable information securely',
+  BETA: 'New AI technology for beta testing',
+} as const;
+
+/** An open-weight model served in-house. */
+export function isInternalModel(model: Pick<ModelEntry, 'operator'>): boolean {
+  return model.operator === ModelOperator.LOCAL;
+}
+
+export function getModelOperatorLabel(operator: string): string {
+  return operator === ModelOperator.LOCAL ? 'Internal' : operator;
+}

@@ -1,0 +1,16 @@
+import { AUTO_MODEL_ID } from './autoModel';
+import { getBuiltInModel } from './modelCatalog';
+import { LEGACY_PLATFORM_DEFAULT_MODEL_IDS, resolveModelAlias } from './retiredModels';
+
+/** The account's default as it was written while it leads to an enabled model, else "auto". */
+export function normalizeUserDefaultModel(value: string | null | undefined): string {
+  const stored = value?.trim() ?? '';
+  const key = stored.toLowerCase();
+  if (LEGACY_PLATFORM_DEFAULT_MODEL_IDS.has(key)) return AUTO_MODEL_ID;
+  return getBuiltInModel(resolveModelAlias(key) ?? stored)?.enabled ? stored : AUTO_MODEL_ID;
+}
+
+export function userDefaultModelNeedsLegacyMigration(value: string | null | undefined): boolean {
+  const stored = value?.trim();
+  return Boolean(stored) && normalizeUserDefaultModel(stored) !== stored;
+}

@@ -1,0 +1,14 @@
+/** Window widths in points, shared with the web client. The app's layout reads `narrow` alone. */
+export const BREAKPOINTS = {
+  mobile: 640,
+  tablet: 1024,
+  desktop: 1280,
+  compact: 1200,
+  hideSidebar: 1160,
+  narrow: 1100,
+  autoFold: 1080,
+} as const;
+
+export const LAYOUT_MODE_MEDIA_QUERY = `(max-width: ${BREAKPOINTS.tablet - 1}px)`;
+
+export const AUTO_FOLD_MAX_WIDTH = BREAKPOINTS.autoFold;

@@ -1,0 +1,34 @@
+import { expect, test } from 'vitest';
+import { buildSettingsPostBody } from './buildSettingsPostBody';
+
+const DEFAULTS_AFTER_MODEL = [
+  'autoScroll',
+  'codeboxLineWrap',
+  'autoFold',
+  'showChatbar',
+  'showAgentbar',
+  'selectedConversation',
+  'dialogFolders',
+  'agentFolders',
+];
+
+test('known keys come in list order, then the defaults, then the time', () => {
+  const current = { timezone: 'UTC', theme: 'x', encryptionConfig: {}, owner: 'ada', defaultModel: 'm' };
+  const body = buildSettingsPostBody(current, { invented: 1, defaultModel: null, timezone: undefined });
+
+  expect(Object.keys(body)).toEqual([
+    'owner',
+    'defaultModel',
+    'timezone',
+    'darkMode',
+    ...DEFAULTS_AFTER_MODEL,
+    'last_modified_timestamp',
+  ]);
+  expect(body).toMatchObject({ defaultModel: null, timezone: 'UTC', darkMode: 'auto' });
+});
+
+test('a given time keeps its place and gives way to the time of the save', () => {
+  const body = buildSettingsPostBody({ pinnedItems: [] }, { last_modified_timestamp: '2020-01-01T00:00:00.000Z' });
+  expect(Object.keys(body).slice(0, 2)).toEqual(['last_modified_timestamp', 'pinnedItems']);
+  expect(Date.now() - Date.parse(body.last_modified_timestamp ?? '')).toBeLessThan(5000);
+});

@@ -1,0 +1,37 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { formatTimezoneWithOffset, getTimezoneList, groupTimezonesByRegion, resolveDisplayTimezone } from './timezones';
+
+afterEach(() => vi.restoreAllMocks());
+
+test.each([
+  [' UTC ', 'Etc/UTC', 'Europe/Berlin'],
+  ['Mars/Olympus', ' America/Chicago', 'America/Chicago'],
+  ['Asia/Tokyo', 'America/Chicago', 'Asia/Tokyo'],
+])('of %j and %j, %s is shown', (first, second, zone) => {
+  expect(resolveDisplayTimezone(first, second)).toBe(zone);
+});
+
+test('a zone is labelled with its short name when the platform knows it', () => {
+  expect(['Asia/Tokyo', 'Mars/Olympus'].map(formatTimezoneWithOffset)).toEqual(['Asia/Tokyo (GMT+9)', 'Mars/Olympus']);
+});
+
+test('zones are grouped by region, sorted, without empty groups', () => {
+  vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue([
+    'Atlantic/Reykjavik',
+    'Australia/Perth',
+    'Antarctica/Troll',
+    'UTC',
+  ]);
+  expect([...groupTimezonesByRegion()]).toEqual([
+    ['UTC', ['UTC']],
+    ['Australia', ['Antarctica/Troll', 'Australia/Perth']],
+    ['Other', ['Atlantic/Reykjavik']],
+  ]);
+});
+
+test('a platform that cannot list its zones gets the short list', () => {
+  vi.spyOn(Intl, 'supportedValuesOf').mockImplementation(() => {
+    throw new TypeError('undefined is not a function');
+  });
+  expect(getTimezoneList()).toHaveLength(11);
+});

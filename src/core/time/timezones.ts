@@ -1,0 +1,81 @@
+export const DEFAULT_DISPLAY_TIMEZONE = 'Europe/Berlin';
+
+/** What a server reports when it knows nothing of where the user lives. */
+const NON_DISPLAY_TIMEZONES = ['UTC', 'Etc/UTC', 'GMT'];
+
+const FALLBACK_TIMEZONES = [
+  'Etc/UTC',
+  'America/New_York',
+  'America/Chicago',
+  'America/Denver',
+  'America/Los_Angeles',
+  'Europe/London',
+  'Europe/Paris',
+  'Europe/Berlin',
+  'Asia/Tokyo',
+  'Asia/Shanghai',
+  'Australia/Sydney',
+];
+
+/** A zone belongs to the first region that it matches. */
+const REGIONS = [
+  { name: 'UTC', pattern: /^(?:Etc\/|UTC$)/ },
+  { name: 'Americas', pattern: /^America\// },
+  { name: 'Europe', pattern: /^Europe\// },
+  { name: 'Asia', pattern: /^Asia\// },
+  { name: 'Africa', pattern: /^Africa\// },
+  { name: 'Australia', pattern: /^(?:Australia|Antarctica)\// },
+  { name: 'Pacific', pattern: /^Pacific\// },
+  { name: 'Other', pattern: /^/ },
+] as const;
+
+export type TimezoneRegion = (typeof REGIONS)[number]['name'];
+
+/** `Intl` throws both for a zone it doesn't know and for what an engine doesn't offer. */
+function askPlatform<Answer>(ask: () => Answer): Answer | undefined {
+  try {
+    return ask();
+  } catch {
+    return undefined;
+  }
+}
+
+export function isValidIanaTimezone(name: unknown): boolean {
+  if (typeof name !== 'string' || !name) return false;
+  return askPlatform(() => new Intl.DateTimeFormat(undefined, { timeZone: name })) !== undefined;
+}
+
+export function resolveDisplayTimezone(first?: string | null, second?: string | null): string {
+  const usable = [first, second]
+    .map((candidate) => candidate?.trim() ?? '')
+    .find((name) => !NON_DISPLAY_TIMEZONES.includes(name) && isValidIanaTimezone(name));
+  return usable ?? DEFAULT_DISPLAY_TIMEZONE;
+}
+
+export function detectSystemTimezone(): string {
+  return askPlatform(() => new Intl.DateTimeFormat().resolvedOptions().timeZone) || DEFAULT_DISPLAY_TIMEZONE;
+}
+
+export function getTimezoneList(): string[] {
+  return askPlatform(() => Intl.supportedValuesOf('timeZone')) ?? [...FALLBACK_TIMEZONES];
+}
+
+/** The abbreviation or GMT offset that a zone has at an instant. */
+export function shortTimezoneName(timeZone: string, time: number, locale?: string): string | undefined {
+  const parts = askPlatform(() =>
+    new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'short' }).formatToParts(time),
+  );
+  return parts?.find((part) => part.type === 'timeZoneName')?.value;
+}
+
+export function formatTimezoneWithOffset(zone: string): string {
+  const name = shortTimezoneName(zone, Date.now(), 'en-US');
+  return name ? `${zone} (${name})` : zone;
+}
+
+/** The regions that have zones, in a fixed order, each with its zones sorted. */
+export function groupTimezonesByRegion(): Map<TimezoneRegion, string[]> {
+  const groups = REGIONS.map((region) => ({ ...region, zones: [] as string[] }));
+  for (const zone of getTimezoneList()) groups.find(({ pattern }) => pattern.test(zone))?.zones.push(zone);
+  return new Map(groups.filter(({ zones }) => zones.length > 0).map(({ name, zones }) => [name, zones.sort()]));
+}
