@@ -1,0 +1,11 @@
+import type { Announcer } from './announcer';
+
+// Screen readers report only changes of a live region that was there before, so it is made ahead of its first use.
+const region = document.createElement('div');
+region.setAttribute('aria-live', 'polite');
+region.style.cssText = 'position:fixed;top:0;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
+document.body.append(region);
+
+export const announcer: Announcer = {
+  announce: (text) => region.replaceChildren(text),
+};

@@ -1,0 +1,13 @@
+import { setStringAsync } from 'expo-clipboard';
+
+export interface Clipboard {
+  /** Rejects when the text didn't get there. */
+  copy(text: string): Promise<void>;
+}
+
+// The library brings its own browser side.
+export const clipboard: Clipboard = {
+  async copy(text) {
+    if (!(await setStringAsync(text))) throw new Error('The clipboard refused the text.');
+  },
+};

@@ -1,0 +1,4 @@
+/** Copies by a web page's own means. A device has no page: screens copy through `clipboard`. */
+export async function copyTextToClipboard(_text: string): Promise<boolean> {
+  return false;
+}

@@ -1,0 +1,9 @@
+import type { Crypto } from './crypto';
+
+// Node speaks Web Crypto too, so tests run this side and need no fake.
+export const crypto: Crypto = {
+  randomUuid: () => globalThis.crypto.randomUUID(),
+  randomBytes: (count) => globalThis.crypto.getRandomValues(new Uint8Array(count)),
+  sha256: async (text) =>
+    new Uint8Array(await globalThis.crypto.subtle.digest('SHA-256', new TextEncoder().encode(text))),
+};

@@ -1,0 +1,27 @@
+/** Everything that the app keeps on a device outside the secure store. */
+export const deviceKeys = {
+  appearanceMode: 'brimora.appearanceMode',
+  appLanguage: 'brimora.appLanguage',
+  /** A hash that tells whose unsent texts lie on the device. */
+  accountFingerprint: 'brimora.mobile.accountFingerprint',
+  lastConversationId: 'brimora.mobile.lastConversationId',
+  lastConversationDraft: 'brimora.mobile.lastConversationDraft',
+  groundingSelectedSources: 'grounding_selected_sources',
+  groundingSourcesCache: 'grounding_sources_cache',
+  parkedNewChatDraft: 'mobile.parkedDraft.newChat',
+  webToolToggles: 'mobile.composer.webToolToggles',
+  chatListLastTab: 'chatList.lastTab',
+  chatListViewMode: 'mobile.chatList.viewMode',
+  /** The one sort of all tabs, from before each had its own. Read once, then removed. */
+  chatListLegacySort: 'mobile.chatList.sort',
+} as const;
+
+/** Beginnings of keys that go on with an id or a name. */
+export const deviceKeyPrefixes = {
+  composerDraft: 'mobile.chatinput.draft.',
+  chatListSort: 'chatList.sort.',
+} as const;
+
+export type DeviceKey =
+  | (typeof deviceKeys)[keyof typeof deviceKeys]
+  | `${(typeof deviceKeyPrefixes)[keyof typeof deviceKeyPrefixes]}${string}`;

@@ -1,0 +1,21 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+import type { DeviceKey } from './deviceKeys';
+
+/** Preferences and unsent texts. Operations can fail; `devicePreferences.ts` has the forms that never do. */
+export interface KeyValueStore {
+  get(key: DeviceKey): Promise<string | null>;
+  set(key: DeviceKey, value: string): Promise<void>;
+  remove(key: DeviceKey): Promise<void>;
+  removeStartingWith(prefix: DeviceKey): Promise<void>;
+}
+
+// The library brings its own browser side, over local storage.
+export const keyValueStore: KeyValueStore = {
+  get: (key) => AsyncStorage.getItem(key),
+  set: (key, value) => AsyncStorage.setItem(key, value),
+  remove: (key) => AsyncStorage.removeItem(key),
+  async removeStartingWith(prefix) {
+    const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
+    if (keys.length > 0) await AsyncStorage.multiRemove(keys);
+  },
+};

@@ -1,0 +1,3 @@
+export function declareLanguage(code: string): void {
+  document.documentElement.lang = code;
+}

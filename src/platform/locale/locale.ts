@@ -1,0 +1,11 @@
+import { getLocales } from 'expo-localization';
+
+export interface Locale {
+  /** The person's first choice, such as "de-AT". */
+  languageTag(): string | undefined;
+}
+
+// The library brings its own browser side.
+export const locale: Locale = {
+  languageTag: () => getLocales()[0]?.languageTag,
+};

@@ -1,0 +1,69 @@
+import * as DocumentPicker from 'expo-document-picker';
+import { File } from 'expo-file-system';
+import * as ImagePicker from 'expo-image-picker';
+
+export interface PickedFile {
+  /** Where the bytes are. Only `appendToForm` knows how to read them. */
+  uri: string;
+  /** A photo may have none. */
+  name?: string;
+  mimeType?: string;
+  /** In bytes. */
+  size?: number;
+}
+
+/** A picker that is cancelled gives an empty list; one that fails rejects. */
+export interface Pickers {
+  requestCameraPermission(): Promise<boolean>;
+  requestPhotoLibraryPermission(): Promise<boolean>;
+  /** One image at most. `quality` runs from 0 to 1. */
+  takePhoto(options: { quality: number }): Promise<PickedFile[]>;
+  pickPhotos(options: { quality: number; limit: number }): Promise<PickedFile[]>;
+  /** Several files of any type. */
+  pickDocuments(): Promise<PickedFile[]>;
+  /** Adds a picked file to a form in the shape that `streamingFetch` can send here. */
+  appendToForm(form: FormData, field: string, file: { uri: string; name: string; type: string }): Promise<void>;
+}
+
+function toPickedImages({ assets }: ImagePicker.ImagePickerResult): PickedFile[] {
+  return (assets ?? []).map(({ uri, fileName, mimeType, fileSize }) => ({
+    uri,
+    name: fileName ?? undefined,
+    mimeType: mimeType ?? undefined,
+    size: fileSize,
+  }));
+}
+
+export const pickers: Pickers = {
+  requestCameraPermission: async () => (await ImagePicker.requestCameraPermissionsAsync()).granted,
+  requestPhotoLibraryPermission: async () => (await ImagePicker.requestMediaLibraryPermissionsAsync()).granted,
+
+  takePhoto: async ({ quality }) =>
+    toPickedImages(await ImagePicker.launchCameraAsync({ mediaTypes: ['images'], quality })),
+
+  pickPhotos: async ({ quality, limit }) =>
+    toPickedImages(
+      await ImagePicker.launchImageLibraryAsync({
+        mediaTypes: ['images'],
+        allowsMultipleSelection: true,
+        selectionLimit: limit,
+        quality,
+      }),
+    ),
+
+  async pickDocuments() {
+    const { assets } = await DocumentPicker.getDocumentAsync({
+      type: '*/*',
+      multiple: true,
+      copyToCacheDirectory: true,
+    });
+    return (assets ?? []).map(({ uri, name, mimeType, size }) => ({ uri, name, mimeType, size }));
+  },
+
+  async appendToForm(form, field, { uri, name, type }) {
+    // `expo/fetch` refuses React Native's `{ uri }` parts: it asks a part for `bytes()`, `name` and `type`.
+    // The `File` itself would do, but under the name of the picker's copy in the cache.
+    const part = { name, type, bytes: () => new File(uri).bytes() };
+    form.append(field, part as unknown as Blob);
+  },
+};

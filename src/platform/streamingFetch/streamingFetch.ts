@@ -1,0 +1,15 @@
+import { fetch } from 'expo/fetch';
+
+export interface StreamingRequest {
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string | FormData;
+  signal?: AbortSignal;
+}
+
+export type StreamingResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 'headers' | 'body' | 'text'>;
+
+/** A request whose answer can be read piece by piece. React Native's own `fetch` gives the body only whole. */
+export type StreamingFetch = (url: string, request: StreamingRequest) => Promise<StreamingResponse>;
+
+export const streamingFetch: StreamingFetch = (url, request) => fetch(url, request);

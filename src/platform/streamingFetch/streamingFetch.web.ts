@@ -1,0 +1,3 @@
+import type { StreamingFetch } from './streamingFetch';
+
+export const streamingFetch: StreamingFetch = (url, request) => fetch(url, request);

@@ -1,0 +1,28 @@
+import * as WebBrowser from 'expo-web-browser';
+
+export type WebAuthResult = { type: 'success'; url: string } | { type: 'cancelled' };
+
+export interface WebAuthWindow {
+  /** Shows `url` and waits until the page goes to an address that begins with `callbackUrl`, or is closed. */
+  authenticate(url: string, callbackUrl: string): Promise<WebAuthResult>;
+  /** Call it in a `finally`: it also takes away a window that never got an address. */
+  close(): void;
+}
+
+export interface WebAuthSession {
+  /**
+   * Call it in the tap itself, before any request for the address: a browser opens a pop-up only then.
+   * It throws when the browser refuses.
+   */
+  begin(): WebAuthWindow;
+}
+
+export const webAuthSession: WebAuthSession = {
+  begin: () => ({
+    async authenticate(url, callbackUrl) {
+      const result = await WebBrowser.openAuthSessionAsync(url, callbackUrl, { preferEphemeralSession: true });
+      return result.type === 'success' ? { type: 'success', url: result.url } : { type: 'cancelled' };
+    },
+    close: () => undefined,
+  }),
+};

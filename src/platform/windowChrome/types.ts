@@ -1,0 +1,1 @@
+export type WindowColors = { isDark: boolean; background: string; focusRing: string };
