@@ -1,0 +1,32 @@
+import { chat } from './chat';
+import { chatList } from './chatList';
+import { initialChat } from './initialChat';
+import { mediaStudio } from './mediaStudio';
+import { mobileAuth } from './mobileAuth';
+import { mobileKnowledgebase } from './mobileKnowledgebase';
+import { mobileNav } from './mobileNav';
+import { mobileSettings } from './mobileSettings';
+import { mobileSolutionHub } from './mobileSolutionHub';
+import { navigation } from './navigation';
+import { signin } from './signin';
+import { signup } from './signup';
+
+export const german = {
+  common: {
+    common: {
+      back: 'Zurück',
+      signup,
+      signin,
+      mobileAuth,
+      mobileNav,
+      chat,
+      chatList,
+      mediaStudio,
+      mobileKnowledgebase,
+      mobileSolutionHub,
+      mobileSettings,
+    },
+    navigation,
+  },
+  initialChat,
+};

@@ -1,0 +1,6 @@
+import type { signin as english } from '@/i18n/en/signin';
+
+export const signin: typeof english = {
+  signUpLink: 'Kostenlos registrieren',
+  subtitle: 'Melden Sie sich bei Ihrem Konto an',
+};

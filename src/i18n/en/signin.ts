@@ -1,0 +1,4 @@
+export const signin = {
+  signUpLink: 'Sign up for free',
+  subtitle: 'Sign in to your account',
+};

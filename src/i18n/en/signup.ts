@@ -1,0 +1,53 @@
+export const signup = {
+  instant: {
+    title: 'Sign up in seconds',
+    subtitle: 'Choose your preferred sign-in method',
+    emailSignup: 'Sign up with Email',
+  },
+  registration: {
+    termsIntro: 'I agree to the',
+    termsBeforePrivacy: ' and acknowledge the',
+    createAccount: 'Create free account',
+    footerPrefix: 'Already have an account?',
+    signIn: 'Sign in',
+    accountExistsInfo: 'An account already exists for this email. Sign in instead to continue.',
+    acceptTermsError: 'Please accept the terms and privacy policy to create your account.',
+    signInInstead: 'Sign in instead',
+    placeholders: {
+      email: 'Email Address',
+      firstName: 'First Name',
+      lastName: 'Last Name',
+      password: 'Password',
+    },
+    labels: {
+      firstName: 'First name',
+      lastName: 'Last name',
+    },
+    errors: {
+      emailRequired: 'Email is required',
+      emailInvalid: 'Enter a valid email address',
+      passwordRequired: 'Password is required',
+      passwordMinLength: 'Use at least 12 characters',
+      nameRequired: '{{name}} is required',
+      nameTooShort: '{{name}} is too short',
+      nameInvalidChars: '{{name}} can only contain letters, spaces, hyphens, and apostrophes',
+    },
+  },
+  confirmEmail: {
+    heading: 'One more step to complete your registration',
+    cardTitle: 'Check your email and click the verification link',
+    sentToPrefix: "We've sent a verification email to",
+    verifyCtaHint: 'Simply click the "Verify My Email Address" button in the email to activate your account.',
+    checkSpam: "Don't forget to check your spam folder!",
+    afterVerify:
+      "After clicking the verification link, you'll be redirected to sign in and can start using Brimora immediately.",
+    resendButton: 'Resend Verification Email',
+    resending: 'Sending...',
+    resendSuccess: 'Verification Email Sent!',
+    rateLimited: 'Too many requests. Please wait a few minutes before trying again.',
+    noAccount: 'No account found with this email address.',
+    alreadyVerified: 'Your email is already verified! Please try logging in again.',
+    resendFailed: 'Unable to resend the email. Please try again.',
+    loginNow: 'Log in now',
+  },
+};

@@ -1,0 +1,29 @@
+import { useMemo, useSyncExternalStore } from 'react';
+import type { AppLocaleCode } from './appLanguages';
+import { currentLanguage, i18n } from './i18n';
+import { type KeysByNamespace, lookUpText, type Namespace } from './lookUpText';
+import type { Lookup, TextValues } from './textTypes';
+
+interface Translation<Name extends Namespace> {
+  /** Changes its identity with the language, so it can stand in a list of dependencies. */
+  t: Lookup<KeysByNamespace[Name]>;
+  language: AppLocaleCode;
+  i18n: typeof i18n;
+}
+
+function onLanguageChange(listener: () => void): () => void {
+  i18n.on('languageChanged', listener);
+  return () => i18n.off('languageChanged', listener);
+}
+
+export function useTranslation<Name extends Namespace = 'common'>(namespace?: Name): Translation<Name> {
+  const language = useSyncExternalStore(onLanguageChange, currentLanguage);
+  return useMemo(
+    () => ({
+      t: (key: string, values?: TextValues) => lookUpText(language, namespace ?? 'common', key, values),
+      language,
+      i18n,
+    }),
+    [language, namespace],
+  );
+}

@@ -1,0 +1,41 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { radius } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
+
+type Props = { accessibilityLabel: string; onPress: () => void; disabled?: boolean; children: ReactNode };
+
+export function HeaderCircleButton({ accessibilityLabel, onPress, disabled = false, children }: Props) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      disabled={disabled}
+      hitSlop={8}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.circle,
+        { backgroundColor: colors.cardMuted, borderColor: colors.border },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  circle: {
+    width: HEADER_CIRCLE_BUTTON_SIZE,
+    height: HEADER_CIRCLE_BUTTON_SIZE,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,71 @@
+import {
+  ActivityIndicator,
+  Pressable,
+  StyleSheet,
+  type PressableProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
+import { fixedColors } from '@/theme/fixedColors';
+import { radius } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import type { IconComponent } from '@/ui/icons';
+import { useHoverable } from '@/ui/layout/useHoverable';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+
+type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel'> & {
+  icon: IconComponent;
+  /** An icon says nothing to a screen reader. */
+  accessibilityLabel: string;
+  /** The diameter. The touch area of a smaller button still reaches the smallest touch target. */
+  size?: number;
+  iconSize?: number;
+  color?: string;
+  /** Shows a spinner in place of the icon and ignores presses. */
+  loading?: boolean;
+  style?: StyleProp<ViewStyle>;
+};
+
+export function IconButton({
+  icon: Icon,
+  accessibilityLabel,
+  size = 36,
+  iconSize = 20,
+  color,
+  loading = false,
+  disabled,
+  style,
+  ...rest
+}: Props) {
+  const { colors } = useTheme();
+  const { hovered, ...hoverHandlers } = useHoverable();
+  const tint = color ?? colors.icon;
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      aria-busy={loading}
+      disabled={disabled || loading}
+      hitSlop={Math.max(0, (MIN_TOUCH_TARGET_SIZE - size) / 2)}
+      {...hoverHandlers}
+      {...rest}
+      style={({ pressed }) => [
+        styles.button,
+        { width: size, height: size },
+        hovered && styles.hovered,
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+        style,
+      ]}
+    >
+      {loading ? <ActivityIndicator aria-hidden size="small" color={tint} /> : <Icon size={iconSize} color={tint} />}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
+  hovered: { backgroundColor: fixedColors.hoverWash },
+  pressed: { opacity: 0.7 },
+  disabled: { opacity: 0.45 },
+});

@@ -1,0 +1,24 @@
+import { StyleSheet } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { CenteredModal } from '@/ui/sheets/CenteredModal';
+import { DialogCard } from './DialogCard';
+
+type Props = { visible: boolean; title: string; message?: string; closeLabel?: string; onClose: () => void };
+
+/** A notice with one button. React Native's `Alert` shows nothing in a browser. */
+export function AlertDialog({ visible, title, message, closeLabel, onClose }: Props) {
+  const { t } = useTranslation();
+  const button = (
+    <PrimaryButton onPress={onClose} style={styles.button}>
+      {closeLabel ?? t('added.ui.ok')}
+    </PrimaryButton>
+  );
+  return (
+    <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
+      <DialogCard title={title} message={message} buttons={button} />
+    </CenteredModal>
+  );
+}
+
+const styles = StyleSheet.create({ button: { flex: 1 } });

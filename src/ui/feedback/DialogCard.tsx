@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { AppText } from '@/ui/text/AppText';
+import { DEFAULT_LINE_HEIGHT_RATIO, resolveLineHeight, variantFontSize } from '@/ui/text/typography';
+
+type Props = { title: string; message?: string; children?: ReactNode; buttons: ReactNode };
+
+/** The card of a short dialog in a `CenteredModal`. A long text scrolls; the buttons stay in sight. */
+export function DialogCard({ title, message, children, buttons }: Props) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }]}>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+        <AppText variant="screenTitle" role="heading" color={colors.textStrong}>
+          {title}
+        </AppText>
+        {message ? (
+          <AppText color={colors.textMuted} style={styles.message}>
+            {message}
+          </AppText>
+        ) : null}
+        {children}
+      </ScrollView>
+      <View style={styles.buttons}>{buttons}</View>
+    </View>
+  );
+}
+
+const PADDING = 20;
+
+const styles = StyleSheet.create({
+  card: {
+    width: '100%',
+    maxWidth: 420,
+    flexShrink: 1,
+    alignSelf: 'center',
+    borderRadius: radius.xl,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  body: { gap: spacing.md, padding: PADDING },
+  message: { fontWeight: '400', lineHeight: resolveLineHeight(variantFontSize('body'), DEFAULT_LINE_HEIGHT_RATIO) },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, padding: PADDING, paddingTop: 0 },
+});

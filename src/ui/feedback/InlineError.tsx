@@ -1,0 +1,51 @@
+import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconAlertCircle } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+
+type Props = {
+  /** Nothing is drawn without one. */
+  message: string | null | undefined;
+  onRetry?: () => void;
+  retryLabel?: string;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** Says what failed, where it failed; a screen reader announces it. */
+export function InlineError({ message, onRetry, retryLabel, style }: Props) {
+  const { t } = useTranslation('common');
+  const { colors } = useTheme();
+  if (!message) return null;
+  return (
+    <View style={[styles.line, { backgroundColor: colors.errorSoft }, style]}>
+      <IconAlertCircle size={18} color={colors.input.borderError} />
+      <AppText variant="caption" role="alert" aria-live="assertive" style={styles.message}>
+        {message}
+      </AppText>
+      {onRetry && (
+        <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
+          <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>
+            {retryLabel ?? t('added.ui.retry')}
+          </AppText>
+        </Pressable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.md,
+  },
+  message: { flex: 1 },
+  retry: { maxWidth: '40%', padding: spacing.xs, borderRadius: radius.sm },
+  retryLabel: { fontWeight: '700', textAlign: 'center', textDecorationLine: 'underline' },
+});

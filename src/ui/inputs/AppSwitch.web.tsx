@@ -1,0 +1,54 @@
+import type { CSSProperties } from 'react';
+import { fixedColors, shadows } from '@/theme/fixedColors';
+import { radius } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import type { AppSwitchProps } from './AppSwitch';
+
+const THUMB_SIZE = 22;
+const THUMB_TRAVEL = 18;
+const TRACK_PADDING = 2;
+
+/** A browser has no switch of its own. */
+export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled = false }: AppSwitchProps) {
+  const { colors } = useTheme();
+  return (
+    <button
+      type="button"
+      role="switch"
+      aria-label={accessibilityLabel}
+      aria-checked={value}
+      disabled={disabled}
+      onClick={(event) => {
+        event.stopPropagation();
+        onValueChange(!value);
+      }}
+      style={{
+        ...track,
+        background: value ? colors.primary : colors.border,
+        ...(disabled && { opacity: 0.5, cursor: 'default' }),
+      }}
+    >
+      <span style={{ ...thumb, transform: `translateX(${value ? THUMB_TRAVEL : 0}px)` }} />
+    </button>
+  );
+}
+
+const track: CSSProperties = {
+  flex: 'none',
+  width: THUMB_SIZE + THUMB_TRAVEL + 2 * TRACK_PADDING,
+  padding: TRACK_PADDING,
+  border: 0,
+  borderRadius: radius.pill,
+  cursor: 'pointer',
+  transition: 'background 150ms',
+};
+
+const thumb: CSSProperties = {
+  display: 'block',
+  width: THUMB_SIZE,
+  height: THUMB_SIZE,
+  borderRadius: radius.pill,
+  background: fixedColors.white,
+  boxShadow: shadows.thumb,
+  transition: 'transform 150ms',
+};

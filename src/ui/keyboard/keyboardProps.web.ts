@@ -1,0 +1,79 @@
+import type { KeyboardEvent, MouseEvent } from 'react';
+
+const CHOICES = ':is([role="radio"], [role="checkbox"], [role="menuitem"]):not([aria-disabled="true"])';
+
+function nextIndex(key: string, index: number, count: number): number | null {
+  switch (key) {
+    case 'ArrowDown':
+    case 'ArrowRight':
+      return (index + 1) % count;
+    case 'ArrowUp':
+    case 'ArrowLeft':
+      return index <= 0 ? count - 1 : index - 1;
+    case 'Home':
+      return 0;
+    case 'End':
+      return count - 1;
+    default:
+      return null;
+  }
+}
+
+export const choiceKeyProps = {
+  onKeyDownCapture(event: KeyboardEvent<HTMLElement>) {
+    const choices = [...event.currentTarget.querySelectorAll<HTMLElement>(CHOICES)];
+    const index = choices.findIndex((choice) => choice === event.target);
+    const next = nextIndex(event.key, index, choices.length);
+    if (next !== null) choices[next]?.focus();
+    // A pressable takes Space only in the role of a button.
+    else if (event.key === ' ') choices[index]?.click();
+    else return;
+    event.preventDefault();
+  },
+};
+
+export function contextMenuProps(open: () => void) {
+  return {
+    onContextMenu(event: MouseEvent) {
+      event.preventDefault();
+      open();
+    },
+    // Not every system turns these keys into a context menu event.
+    onKeyDown(event: KeyboardEvent) {
+      if (event.key !== 'ContextMenu' && !(event.key === 'F10' && event.shiftKey)) return;
+      event.preventDefault();
+      open();
+    },
+  };
+}
+
+const SLIDER_STEPS: Record<string, number> = {
+  ArrowRight: 1,
+  ArrowUp: 1,
+  ArrowLeft: -1,
+  ArrowDown: -1,
+  Home: -Infinity,
+  End: Infinity,
+};
+
+export function sliderKeyProps(step: (steps: number) => void) {
+  return {
+    onKeyDown(event: KeyboardEvent) {
+      const steps = SLIDER_STEPS[event.key];
+      if (steps === undefined) return;
+      event.preventDefault();
+      step(steps);
+    },
+  };
+}
+
+export function pressKeyProps(key: ' ' | 'Enter', press: () => void) {
+  return {
+    onKeyDown(event: KeyboardEvent) {
+      if (event.key !== key) return;
+      event.preventDefault();
+      event.stopPropagation();
+      if (!event.repeat) press();
+    },
+  };
+}

@@ -1,0 +1,64 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { useIsWideLayout } from './useLayoutMode';
+
+type Props = {
+  /** Stands above the content and doesn't scroll. */
+  header?: ReactNode;
+  /** Keep clear of the top and bottom insets too. Otherwise the content scrolls on under the bottom one. */
+  insetVertically?: boolean;
+  scroll: boolean;
+  showsScrollIndicator?: boolean;
+  maxContentWidth?: number;
+  contentStyle?: StyleProp<ViewStyle>;
+  children?: ReactNode;
+};
+
+/** What `Screen` and `LeafScreen` share: the page, its insets and the content column. */
+export function ScreenFrame({
+  header,
+  insetVertically = false,
+  scroll,
+  showsScrollIndicator = true,
+  maxContentWidth,
+  contentStyle,
+  children,
+}: Props) {
+  const { colors } = useTheme();
+  const insets = useSafeAreaInsets();
+  const maxWidth = useIsWideLayout() ? maxContentWidth : undefined;
+  const column = <View style={[styles.column, !scroll && styles.fill, { maxWidth }, contentStyle]}>{children}</View>;
+
+  return (
+    <View
+      style={[
+        styles.fill,
+        { backgroundColor: colors.backgroundAlt, paddingLeft: insets.left, paddingRight: insets.right },
+        insetVertically && { paddingTop: insets.top, paddingBottom: insets.bottom },
+      ]}
+    >
+      {header}
+      {scroll ? (
+        <ScrollView
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={showsScrollIndicator}
+          contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
+        >
+          {column}
+        </ScrollView>
+      ) : (
+        column
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  scrollContent: { flexGrow: 1 },
+  column: { flexGrow: 1, width: '100%', alignSelf: 'center', gap: spacing.md, padding: spacing.lg },
+});

@@ -1,0 +1,88 @@
+import { useRef, useState, type ComponentRef } from 'react';
+import { Pressable, type PressableProps, type View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { contextMenuProps } from '@/ui/keyboard/keyboardProps';
+import { ModalLayer } from '@/ui/overlay/ModalLayer';
+import type { PopupMenuItem } from './MenuItemRow';
+import { MenuPanel } from './MenuPanel';
+import type { MenuAlign, Rect } from './placeMenu';
+
+export type { PopupMenuItem };
+
+type Props<Id extends string> = Omit<PressableProps, 'onLongPress'> & {
+  items: readonly PopupMenuItem<Id>[];
+  /** Called when the menu has gone, so it may open a sheet or move the focus. */
+  onSelect: (id: Id) => void;
+  /** With "longPress" a right click or the menu key opens it too, and a tap goes to `onPress`. */
+  trigger?: 'press' | 'longPress';
+  /** A caption above the items. */
+  title?: string;
+  align?: MenuAlign;
+};
+
+/**
+ * A button that opens a menu beside itself. The children are what the button shows (an icon, a row, a bubble) and
+ * must not be pressable themselves; all other props are those of a `Pressable`.
+ */
+export function PopupMenu<Id extends string>({
+  items,
+  onSelect,
+  trigger = 'press',
+  title,
+  align = 'start',
+  ...button
+}: Props<Id>) {
+  const { t } = useTranslation();
+  const anchorView = useRef<ComponentRef<typeof View>>(null);
+  const chosen = useRef<Id | null>(null);
+  const [anchor, setAnchor] = useState<Rect | null>(null);
+  const [visible, setVisible] = useState(false);
+
+  const open = () => {
+    if (items.length === 0 || button.disabled) return;
+    anchorView.current?.measureInWindow((x, y, width, height) => {
+      setAnchor({ x, y, width, height });
+      setVisible(true);
+    });
+  };
+  const close = () => setVisible(false);
+  const choose = (id: Id) => {
+    chosen.current = id;
+    close();
+  };
+  const finish = () => {
+    const id = chosen.current;
+    chosen.current = null;
+    if (id !== null) onSelect(id);
+  };
+
+  const opening =
+    trigger === 'press'
+      ? { onPress: open, 'aria-haspopup': 'menu', 'aria-expanded': visible }
+      : {
+          onLongPress: open,
+          // oxlint-disable-next-line react/refs -- `open` is only handed on here, to be called by an event
+          ...contextMenuProps(open),
+          accessibilityActions: [{ name: 'longpress', label: t('added.ui.openMenu') }],
+          onAccessibilityAction: open,
+        };
+
+  return (
+    <>
+      <Pressable role="button" {...button} {...opening} ref={anchorView} />
+      {anchor && (
+        <ModalLayer visible={visible} fade={false} onRequestClose={close} onHidden={finish}>
+          <MenuPanel
+            anchor={anchor}
+            align={align}
+            items={items}
+            title={title}
+            accessibilityLabel={button.accessibilityLabel ?? button['aria-label']}
+            onChoose={choose}
+            onClose={close}
+          />
+        </ModalLayer>
+      )}
+    </>
+  );
+}

@@ -1,0 +1,18 @@
+import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+type Props = { accessibilityLabel: string; onPress: () => void; style?: StyleProp<ViewStyle> };
+
+/** The area around an overlay, which closes it. It is no tab stop: a keyboard has Escape. */
+export function Backdrop({ accessibilityLabel, onPress, style }: Props) {
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      tabIndex={-1}
+      onPress={() => onPress()}
+      style={[StyleSheet.absoluteFill, styles.backdrop, style]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ backdrop: { cursor: 'auto' } });

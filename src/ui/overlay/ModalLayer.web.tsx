@@ -1,0 +1,29 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { ModalLayerProps } from './ModalLayer';
+import { OverlayPortal } from './OverlayPortal.web';
+import { useExitDelay } from './useExitDelay';
+import { useLastShown } from './useLastShown';
+
+const FADE_MS = 140;
+
+export function ModalLayer({ visible, onRequestClose, onHidden, fade = true, children }: ModalLayerProps) {
+  const content = useLastShown(children, visible);
+  const [mounted, setMounted] = useState(visible);
+  if (visible !== mounted && (visible || !fade)) setMounted(visible);
+  useExitDelay(mounted && !visible, FADE_MS, () => setMounted(false));
+
+  const wasMounted = useRef(false);
+  const hidden = useEffectEvent(() => onHidden?.());
+  useEffect(() => {
+    if (wasMounted.current && !mounted) hidden();
+    wasMounted.current = mounted;
+  }, [mounted]);
+
+  if (!mounted) return null;
+  const fading = { animation: `fade-in ${FADE_MS}ms`, transition: `opacity ${FADE_MS}ms`, opacity: visible ? 1 : 0 };
+  return (
+    <OverlayPortal leaving={!visible} onEscape={onRequestClose} style={fade ? fading : undefined}>
+      {content}
+    </OverlayPortal>
+  );
+}

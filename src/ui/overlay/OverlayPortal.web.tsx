@@ -1,0 +1,69 @@
+import {
+  useEffectEvent,
+  useLayoutEffect,
+  useRef,
+  useState,
+  type CSSProperties,
+  type MouseEvent,
+  type ReactNode,
+  type SyntheticEvent,
+} from 'react';
+import { createPortal } from 'react-dom';
+import { currentFocusTrail, enterOverlay } from './overlayStack.web';
+
+type Props = {
+  /** True during the way out: the focus is given back at once, and presses are swallowed until it has gone. */
+  leaving: boolean;
+  onEscape: () => void;
+  style?: CSSProperties;
+  children: ReactNode;
+};
+
+// React hands events on through a portal; a press in a dialog is no press on the row that owns the dialog.
+const keepInside = (event: SyntheticEvent) => event.stopPropagation();
+
+/** A layer over the whole page that holds the focus for as long as it is mounted. */
+export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
+  const layer = useRef<HTMLDivElement>(null);
+  const pressBeganInside = useRef(false);
+  const [focusTrail] = useState(currentFocusTrail);
+  const escape = useEffectEvent(onEscape);
+
+  useLayoutEffect(() => {
+    if (leaving || !layer.current) return undefined;
+    return enterOverlay({ element: layer.current, onEscape: () => escape(), focusTrail });
+  }, [leaving, focusTrail]);
+
+  // Lifting the finger after the long press that opened the layer clicks on whatever lies under it by then.
+  const dropStrayClick = (event: MouseEvent) => {
+    if (event.isTrusted && event.detail > 0 && !pressBeganInside.current) event.stopPropagation();
+  };
+
+  return createPortal(
+    <div
+      ref={layer}
+      style={{ ...cover, zIndex: 9999, ...style }}
+      onPointerDownCapture={() => (pressBeganInside.current = true)}
+      onMouseDownCapture={(event) => {
+        if (!pressBeganInside.current) event.preventDefault();
+      }}
+      onClickCapture={dropStrayClick}
+      onClick={keepInside}
+      onKeyDown={keepInside}
+      onContextMenu={keepInside}
+    >
+      <div inert={leaving} style={cover}>
+        {children}
+      </div>
+    </div>,
+    document.body,
+  );
+}
+
+const cover: CSSProperties = {
+  position: 'fixed',
+  inset: 0,
+  display: 'flex',
+  flexDirection: 'column',
+  overflow: 'clip',
+};

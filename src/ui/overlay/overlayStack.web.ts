@@ -1,0 +1,87 @@
+// The open sheets, dialogs and menus of a browser page, lowest first. Only the topmost is alive: all that lies under
+// it is inert, Escape goes to it alone, and Tab goes round inside it. When it leaves, the focus goes back to where it
+// came from; when that was in an overlay which has gone meanwhile, to where that one came from.
+
+type Overlay = { element: HTMLElement; onEscape: () => void; focusTrail: HTMLElement[] };
+
+const TAB_STOPS = 'a[href], button, input, select, textarea, [tabindex]';
+const FIRST_FOCUS = [
+  '[role="menuitem"]:not([aria-disabled="true"])',
+  '[role="dialog"], [role="alertdialog"], [role="menu"]',
+];
+
+const overlays: Overlay[] = [];
+const silenced = new Set<Element>();
+
+function silenceAllUnderTopmost(): void {
+  for (const element of silenced) element.removeAttribute('inert');
+  silenced.clear();
+  let under = overlays.at(-1)?.element.previousElementSibling;
+  for (; under; under = under.previousElementSibling) {
+    under.setAttribute('inert', '');
+    silenced.add(under);
+  }
+}
+
+function keepTabInside(event: KeyboardEvent, element: HTMLElement): void {
+  const stops = [...element.querySelectorAll<HTMLElement>(TAB_STOPS)].filter(
+    (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length > 0,
+  );
+  const focused = document.activeElement;
+  const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
+  if (focused && element.contains(focused) && stops.some((stop) => focused.compareDocumentPosition(stop) & ahead))
+    return;
+  event.preventDefault();
+  stops.at(event.shiftKey ? -1 : 0)?.focus();
+}
+
+/** The drawer under an overlay closes when Escape is let go, and by then the overlay has left. */
+function swallowKeyRelease(event: KeyboardEvent): void {
+  if (event.key === 'Escape') event.stopPropagation();
+}
+
+function handleKey(event: KeyboardEvent): void {
+  const topmost = overlays.at(-1);
+  if (!topmost || event.isComposing) return;
+  if (event.key === 'Tab') keepTabInside(event, topmost.element);
+  if (event.key !== 'Escape') return;
+  event.stopPropagation();
+  document.addEventListener('keyup', swallowKeyRelease, { capture: true, once: true });
+  if (!event.repeat) topmost.onEscape();
+}
+
+function moveFocusInto(element: HTMLElement): void {
+  for (const selector of FIRST_FOCUS) {
+    if (element.contains(document.activeElement)) return;
+    element.querySelector<HTMLElement>(selector)?.focus({ preventScroll: true });
+  }
+}
+
+/** Where the focus can return to, best first. To be read before the overlay is drawn: a field in it may take the focus. */
+export function currentFocusTrail(): HTMLElement[] {
+  const focused = document.activeElement;
+  const own = focused instanceof HTMLElement && focused !== document.body ? [focused] : [];
+  return [...own, ...(overlays.at(-1)?.focusTrail ?? [])];
+}
+
+/** Puts a child of the page's body on top, and gives the function that takes it off again. */
+export function enterOverlay(overlay: Overlay): () => void {
+  overlays.push(overlay);
+  // In the capture phase, because text entries keep their key events to themselves.
+  document.addEventListener('keydown', handleKey, true);
+  silenceAllUnderTopmost();
+  moveFocusInto(overlay.element);
+
+  return () => {
+    const wasTopmost = overlays.at(-1) === overlay;
+    overlays.splice(overlays.indexOf(overlay), 1);
+    if (overlays.length === 0) document.removeEventListener('keydown', handleKey, true);
+    silenceAllUnderTopmost();
+    if (!wasTopmost) return;
+    overlay.focusTrail
+      .find((element) => element.isConnected && !element.closest('[inert]'))
+      ?.focus({ preventScroll: true });
+    const topmost = overlays.at(-1);
+    if (topmost) moveFocusInto(topmost.element);
+  };
+}

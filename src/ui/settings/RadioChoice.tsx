@@ -1,0 +1,45 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { useTheme } from '@/theme/useAppTheme';
+
+/** What the single-choice widgets take beside their options. */
+export type ChoiceProps<Value extends string> = {
+  selected?: Value | null;
+  /** Also called for the option that is already checked. */
+  onSelect: (value: Value) => void;
+  disabled?: boolean;
+  /** What is being chosen. */
+  accessibilityLabel?: string;
+};
+
+type Props = {
+  checked: boolean;
+  disabled: boolean;
+  onPress: () => void;
+  style: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** One option of a single choice, tinted when it is checked. */
+export function RadioChoice({ checked, disabled, onPress, style, children }: Props) {
+  const { colors } = useTheme();
+  const tint = checked
+    ? { backgroundColor: colors.primarySoft, borderColor: colors.primary }
+    : { backgroundColor: colors.card, borderColor: colors.border };
+  return (
+    <Pressable
+      role="radio"
+      aria-checked={checked}
+      disabled={disabled}
+      onPress={onPress}
+      style={({ pressed }) => [styles.choice, tint, style, (pressed || disabled) && styles.dimmed]}
+    >
+      {children}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  choice: { borderWidth: StyleSheet.hairlineWidth },
+  dimmed: { opacity: 0.7 },
+});

@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconChevronRight } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+import { settingRowStyles } from './settingRowLayout';
+
+type Props = {
+  /** Sized `SETTING_ROW_ICON_SIZE`. */
+  icon: ReactNode;
+  label: string;
+  value?: string | null;
+  /** Without one, the label and the value are read out. */
+  accessibilityLabel?: string;
+  onPress: () => void;
+};
+
+export function SettingRow({ icon, label, value, accessibilityLabel, onPress }: Props) {
+  const { colors } = useTheme();
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      onPress={onPress}
+      style={({ pressed }) => [settingRowStyles.row, pressed && styles.pressed]}
+    >
+      <View style={settingRowStyles.icon}>{icon}</View>
+      <AppText style={settingRowStyles.label}>{label}</AppText>
+      {value ? (
+        <AppText variant="value" color={colors.textMuted} numberOfLines={2} style={styles.value}>
+          {value}
+        </AppText>
+      ) : null}
+      <IconChevronRight size={16} color={colors.iconMuted} />
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  value: { maxWidth: '38%', flexShrink: 1, textAlign: 'right' },
+  pressed: { opacity: 0.7 },
+});

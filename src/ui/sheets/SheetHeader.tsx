@@ -1,0 +1,65 @@
+import { useContext, type ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconButton } from '@/ui/buttons/IconButton';
+import { IconChevronLeft, IconX } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+import { SheetTitleContext } from './SheetTitleContext';
+
+type Props = {
+  /** "root" shows a close button; any other view of the sheet shows a back button. */
+  mode: string;
+  title: string;
+  onClose?: () => void;
+  onBack?: () => void;
+  right?: ReactNode;
+  closeAccessibilityLabel?: string;
+};
+
+const NO_FONT_SCALE_CAP = 0;
+
+export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessibilityLabel }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const titleId = useContext(SheetTitleContext);
+  const button =
+    mode === 'root'
+      ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('added.ui.closeSheet'), onPress: onClose }
+      : { icon: IconChevronLeft, accessibilityLabel: t('common.mobileSettings.back'), onPress: onBack };
+
+  return (
+    <View style={styles.row}>
+      <View style={styles.slot}>
+        <IconButton {...button} style={[styles.circle, { backgroundColor: colors.card, borderColor: colors.border }]} />
+      </View>
+      <AppText
+        id={titleId}
+        variant="screenTitle"
+        role="heading"
+        numberOfLines={1}
+        maxFontSizeMultiplier={NO_FONT_SCALE_CAP}
+        style={styles.title}
+      >
+        {title}
+      </AppText>
+      <View style={[styles.slot, styles.rightSlot]}>{right}</View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: MIN_TOUCH_TARGET_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginBottom: spacing.sm,
+    paddingHorizontal: spacing.lg,
+  },
+  slot: { minWidth: MIN_TOUCH_TARGET_SIZE },
+  rightSlot: { alignItems: 'flex-end' },
+  circle: { borderWidth: StyleSheet.hairlineWidth },
+  title: { flex: 1, fontWeight: '600', textAlign: 'center' },
+});

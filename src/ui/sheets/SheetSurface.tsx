@@ -1,0 +1,130 @@
+import {
+  BottomSheetBackdrop,
+  BottomSheetModal,
+  BottomSheetScrollView,
+  type BottomSheetBackdropProps,
+} from '@gorhom/bottom-sheet';
+import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import { BackHandler, StyleSheet, View } from 'react-native';
+import { useTheme } from '@/theme/useAppTheme';
+import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
+import type { SheetSurfaceProps } from './sheetTypes';
+
+export function SheetSurface({
+  leaving,
+  onDismissed,
+  snapPoints,
+  initialSnapIndex,
+  maxHeight,
+  topInset,
+  bottomInset,
+  sideMargin,
+  enablePanDownToClose,
+  stackBehavior,
+  backgroundStyle,
+  accessibilityLabel,
+  titleId,
+  backdropAccessibilityLabel,
+  ref,
+  children,
+}: SheetSurfaceProps) {
+  const { colors } = useTheme();
+  const modal = useRef<BottomSheetModal>(null);
+  const isAuto = snapPoints === undefined;
+  const dismiss = () => modal.current?.dismiss();
+  useImperativeHandle(ref, () => ({ snapToIndex: (index) => modal.current?.snapToIndex(index) }), []);
+
+  // The library presents a frame late and loses a dismissal that comes before the sheet has begun to move.
+  const [moving, setMoving] = useState(false);
+  const markMoving = useCallback(() => setMoving(true), []);
+  useEffect(() => modal.current?.present(), []);
+  useEffect(() => {
+    if (leaving && moving) modal.current?.dismiss();
+  }, [leaving, moving]);
+  useEffect(() => modal.current?.snapToIndex(initialSnapIndex), [initialSnapIndex, isAuto]);
+
+  // It also reports a dismissal after the owner has gone, and may hold on to an earlier handler.
+  const report = useRef<(() => void) | null>(null);
+  useLayoutEffect(() => {
+    report.current = onDismissed;
+    return () => {
+      report.current = null;
+    };
+  }, [onDismissed]);
+  const reportDismissal = useCallback(() => report.current?.(), []);
+
+  // The listener that was added last is asked first, so the back action closes the topmost sheet.
+  useEffect(() => {
+    const subscription = BackHandler.addEventListener('hardwareBackPress', () => {
+      modal.current?.dismiss();
+      return true;
+    });
+    return () => subscription.remove();
+  }, []);
+
+  const renderBackdrop = useCallback(
+    (props: BottomSheetBackdropProps) => (
+      <BottomSheetBackdrop
+        {...props}
+        appearsOnIndex={0}
+        disappearsOnIndex={-1}
+        opacity={SHEET_BACKDROP_OPACITY}
+        pressBehavior="close"
+        accessibilityLabel={backdropAccessibilityLabel}
+        style={[props.style, { backgroundColor: colors.overlay }]}
+      />
+    ),
+    [backdropAccessibilityLabel, colors.overlay],
+  );
+
+  const dialog = (
+    <View
+      role="dialog"
+      aria-modal
+      aria-label={accessibilityLabel}
+      aria-labelledby={titleId}
+      onAccessibilityEscape={dismiss}
+      style={!isAuto && styles.fill}
+    >
+      {children}
+    </View>
+  );
+
+  return (
+    <BottomSheetModal
+      ref={modal}
+      // Otherwise a screen reader takes the whole sheet for one element.
+      accessible={false}
+      index={initialSnapIndex}
+      snapPoints={snapPoints}
+      enableDynamicSizing={isAuto}
+      maxDynamicContentSize={maxHeight}
+      topInset={topInset}
+      enablePanDownToClose={enablePanDownToClose}
+      stackBehavior={stackBehavior}
+      keyboardBehavior="interactive"
+      keyboardBlurBehavior="restore"
+      android_keyboardInputMode="adjustResize"
+      style={{ marginHorizontal: sideMargin }}
+      backgroundStyle={backgroundStyle}
+      handleIndicatorStyle={{ ...SHEET_HANDLE_SIZE, backgroundColor: colors.border }}
+      backdropComponent={renderBackdrop}
+      onAnimate={markMoving}
+      onChange={markMoving}
+      onDismiss={reportDismissal}
+    >
+      {isAuto ? (
+        <BottomSheetScrollView
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={sheetAutoContentPadding(bottomInset)}
+        >
+          {dialog}
+        </BottomSheetScrollView>
+      ) : (
+        dialog
+      )}
+    </BottomSheetModal>
+  );
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 } });

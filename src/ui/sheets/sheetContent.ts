@@ -1,0 +1,19 @@
+import { BottomSheetScrollView, BottomSheetTextInput } from '@gorhom/bottom-sheet';
+import type { ComponentType, Ref } from 'react';
+import type { ScrollViewProps } from 'react-native';
+import type { TextEntry } from '@/ui/inputs/TextEntryContext';
+
+export type SheetScrollViewHandle = {
+  scrollTo: (options: { y: number; animated?: boolean }) => void;
+  scrollToEnd: (options?: { animated?: boolean }) => void;
+};
+
+// Typed as the plain views that stand in for them in a browser, so that nobody leans on more.
+
+/** The scroll view for sheet content: it shares the drag with the sheet. */
+export const SheetScrollView = BottomSheetScrollView as ComponentType<
+  ScrollViewProps & { ref?: Ref<SheetScrollViewHandle> }
+>;
+
+/** The text entry for sheet content: it keeps the sheet clear of the keyboard. `TextField` takes it by itself. */
+export const SheetTextInput = BottomSheetTextInput as TextEntry;
