@@ -1,0 +1,15 @@
+/** A portal answer whose status is not 2xx. */
+export class ApiError extends Error {
+  readonly status: number;
+  /** The body as JSON, else as text, else nothing. */
+  readonly payload: unknown;
+  readonly sessionExpired: boolean;
+
+  constructor(message: string, status: number, payload?: unknown, sessionExpired = false) {
+    super(message);
+    this.name = 'ApiError';
+    this.status = status;
+    this.payload = payload;
+    this.sessionExpired = sessionExpired;
+  }
+}

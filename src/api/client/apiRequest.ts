@@ -1,0 +1,87 @@
+import { bindSession, type BoundSession } from '@/api/session/bindSession';
+import { parseJson } from '@/core/values/parseJson';
+import { ApiError } from './ApiError';
+import { getBaseUrl } from './baseUrl';
+import { formatApiErrorMessage } from './formatApiErrorMessage';
+import { trackedFetch } from './networkStatus';
+
+export type ApiRequestOptions = RequestInit & {
+  /** No token, no refresh, no second try. */
+  skipAuth?: boolean;
+  retryOnUnauthorized?: boolean;
+};
+
+function buildHeaders({ headers: given, body }: RequestInit, token: string | undefined): Headers {
+  const headers = new Headers(given);
+  if (!headers.has('Accept')) headers.set('Accept', 'application/json');
+  // A form's content type holds its boundary, which only the platform knows.
+  if (body && !(body instanceof FormData) && !headers.has('Content-Type')) {
+    headers.set('Content-Type', 'application/json');
+  }
+  if (token) headers.set('Authorization', `Bearer ${token}`);
+  return headers;
+}
+
+/** A cancelled request stops waiting for the shared refresh, which goes on for the others. */
+function unlessAborted<T>(pending: Promise<T>, signal: RequestInit['signal']): Promise<T> {
+  if (!signal) return pending;
+  return new Promise((resolve, reject) => {
+    const abort = () => reject(Object.assign(new Error('The request was cancelled.'), { name: 'AbortError' }));
+    if (signal.aborted) abort();
+    signal.addEventListener('abort', abort);
+    void pending.then(resolve, reject).finally(() => signal.removeEventListener('abort', abort));
+  });
+}
+
+async function readErrorPayload(response: Response): Promise<unknown> {
+  const text = await response.text().catch(() => undefined);
+  const json = text === undefined ? undefined : parseJson(text);
+  return json === undefined ? text : json;
+}
+
+async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<Response> {
+  if (response.ok) return response;
+  const { status } = response;
+  const payload = await readErrorPayload(response);
+  const sessionExpired = status === 401 && response.headers.get('X-Session-Expired') === '1';
+  if (sessionExpired) await session.forceLogout(sentToken);
+  throw new ApiError(formatApiErrorMessage(payload, status), status, payload, sessionExpired);
+}
+
+/**
+ * Sends `path` to the current portal with the user's token and gives the 2xx response, body unread.
+ * Any other status throws `ApiError`; a network error passes on unchanged.
+ */
+export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
+  const { skipAuth = false, retryOnUnauthorized = true, ...init } = options;
+  const session = bindSession();
+  const url = (await getBaseUrl()) + path;
+  const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
+
+  const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
+  const response = await send(token);
+
+  if (response.status === 401 && retryOnUnauthorized && !skipAuth) {
+    const outcome = await unlessAborted(session.refresh(), init.signal);
+    const newToken = outcome.kind === 'refreshed' && outcome.tokens.accessToken;
+    if (newToken) return assertResponse(await send(newToken), session, newToken);
+  }
+  return assertResponse(response, session, token);
+}
+
+/** The parsed JSON answer, or nothing for 204 and an empty body. `T` is taken on trust: better narrow the answer. */
+export async function apiRequest<T = unknown>(path: string, options?: ApiRequestOptions): Promise<T | undefined> {
+  const response = await rawApiRequest(path, options);
+  const text = response.status === 204 ? '' : await response.text();
+  return text === '' ? undefined : JSON.parse(text);
+}
+
+/** `apiRequest` with `body` as JSON. */
+export function sendJson<T = unknown>(
+  method: 'POST' | 'PUT' | 'PATCH',
+  path: string,
+  body: unknown,
+  options?: ApiRequestOptions,
+): Promise<T | undefined> {
+  return apiRequest<T>(path, { ...options, method, body: JSON.stringify(body) });
+}

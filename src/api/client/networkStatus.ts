@@ -1,0 +1,22 @@
+import { createListeners } from '@/api/listeners';
+import { isAbortError } from '@/core/values/errors';
+
+/** "success" stands for any HTTP answer, whatever its status. */
+export type NetworkStatusEvent = { type: 'success' } | { type: 'failure'; error: unknown };
+
+const networkStatus = createListeners<NetworkStatusEvent>();
+
+export const addNetworkStatusListener = networkStatus.add;
+
+/** A send that tells the listeners whether the network answered. A cancelled one tells nothing. */
+export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
+  try {
+    const response = await fetch(url, init);
+    networkStatus.emit({ type: 'success' });
+    return response;
+  } catch (error) {
+    // On a phone a cancelled request fails with the same kind of error as a lost one: only the signal tells.
+    if (!init.signal?.aborted && !isAbortError(error)) networkStatus.emit({ type: 'failure', error });
+    throw error;
+  }
+}

@@ -1,0 +1,18 @@
+/** Every entry of the server-state cache. A writer replaces or invalidates an entry; its readers follow. */
+export const queryKeys = {
+  settings: ['settings'],
+  publicConfig: ['publicConfig'],
+  portalVersion: ['portalVersion'],
+  models: ['models'],
+
+  conversations: ['conversations'],
+  conversation: (id: string) => ['conversation', id] as const,
+  multiDialogIndex: ['multi-dialog-index'],
+  shareRecords: ['share-records'],
+
+  pluginsCatalog: ['pluginsCatalog'],
+  mcpServers: ['mcp-servers'],
+
+  agents: ['agents'],
+  knowledgebase: ['knowledgebase'],
+} as const;

@@ -1,0 +1,16 @@
+import { requireDocument } from '@/api/client/answers';
+import { apiRequest } from '@/api/client/apiRequest';
+import type { PublicConfig } from '@/core/config/types';
+import type { ModelEntry } from '@/core/models/types';
+
+/** Works with and without a session. */
+export async function fetchPublicConfig(): Promise<PublicConfig> {
+  return requireDocument(await apiRequest('/api/config/public'), 'its configuration');
+}
+
+/** The models that this account may use. */
+export async function fetchModels(): Promise<ModelEntry[]> {
+  const models = await apiRequest<ModelEntry[]>('/api/models');
+  if (!Array.isArray(models)) throw new Error('Server did not return the models');
+  return models;
+}

@@ -1,0 +1,82 @@
+/*
+ * The one token refresh of the app. Refresh tokens rotate, so a second call with the same token would be
+ * rejected and end the session: callers of one session share the call that is in flight.
+ *
+ * The answer may come late. It counts only while the session is the same and the store still holds the
+ * token that was sent; otherwise it could undo a sign-out, or end somebody else's session.
+ */
+import { getBaseUrl } from '@/api/client/baseUrl';
+import { inTime } from '@/api/client/inTime';
+import { postJson } from '@/api/client/postJson';
+import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
+import type { StoredTokens } from '@/core/auth/types';
+import { mobileConfig } from '@/platform/buildSettings/buildSettings';
+import { forceLogout } from './forceLogout';
+import { loadAuthClientId, loadTokens, saveRefreshedTokens, watchSession } from './tokenStore';
+
+export type RefreshOutcome =
+  | { kind: 'refreshed'; tokens: StoredTokens }
+  | { kind: 'transient'; reason: 'network' }
+  | { kind: 'transient'; reason: 'server'; status: number }
+  | { kind: 'fatal'; reason: 'missingRefreshToken'; loggedOut: false }
+  | { kind: 'fatal'; reason: 'rejected'; loggedOut: true };
+
+/** Nothing was learnt and nothing has changed. */
+export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network' };
+
+const REJECTION_STATUSES = [400, 401, 403];
+
+let inFlight: { isSameSession: () => boolean; outcome: Promise<RefreshOutcome> } | undefined;
+
+/** Nothing when the network fails. Every request waits behind this one, and a phone's `fetch` never gives up. */
+function requestTokens(baseUrl: string, body: unknown) {
+  return inTime(async (signal) => {
+    const response = await postJson(`${baseUrl}/api/auth/keycloak-token-refresh`, body, signal);
+    return { ok: response.ok, status: response.status, text: response.ok ? await response.text() : '' };
+  }).catch(() => undefined);
+}
+
+async function refreshTokens(isSameSession: () => boolean): Promise<RefreshOutcome> {
+  const sentToken = (await loadTokens())?.refreshToken;
+  if (!sentToken) return { kind: 'fatal', reason: 'missingRefreshToken', loggedOut: false };
+  const clientId = resolveRefreshClientId(await loadAuthClientId(), mobileConfig.keycloakClientId);
+  const baseUrl = await getBaseUrl();
+  if (!isSameSession()) return NO_REFRESH;
+
+  const response = await requestTokens(baseUrl, { refresh_token: sentToken, client_id: clientId || undefined });
+  if (!response) return NO_REFRESH;
+
+  // No waiting between this check and the write or the logout that it allows.
+  const stored = await loadTokens();
+  if (!isSameSession() || !stored) return NO_REFRESH;
+  // Another browser tab has refreshed meanwhile.
+  if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
+
+  if (REJECTION_STATUSES.includes(response.status)) {
+    await forceLogout();
+    return { kind: 'fatal', reason: 'rejected', loggedOut: true };
+  }
+  const answer = response.ok ? readTokenResponse(JSON.parse(response.text)) : undefined;
+  if (!answer) return { kind: 'transient', reason: 'server', status: response.status };
+  return { kind: 'refreshed', tokens: await saveRefreshedTokens(answer) };
+}
+
+/** Runs the shared refresh or joins it. Rejects when the secure store fails or a 2xx answer is not JSON. */
+export function refreshAccessTokenOutcome(): Promise<RefreshOutcome> {
+  if (inFlight?.isSameSession()) return inFlight.outcome;
+  const isSameSession = watchSession();
+  const outcome = refreshTokens(isSameSession).finally(() => {
+    if (inFlight?.outcome === outcome) inFlight = undefined;
+  });
+  inFlight = { isSameSession, outcome };
+  return outcome;
+}
+
+export async function refreshAccessToken(): Promise<StoredTokens | undefined> {
+  const outcome = await refreshAccessTokenOutcome();
+  return outcome.kind === 'refreshed' ? outcome.tokens : undefined;
+}
+
+export function isFatalRefreshOutcome(outcome: RefreshOutcome): boolean {
+  return outcome.kind === 'fatal';
+}

@@ -1,0 +1,123 @@
+/*
+ * The three secure-store entries of a session: the token record, the portal, and the client id that a
+ * refresh sends.
+ *
+ * The token record alone makes a session real. A sign-in writes it last and a sign-out deletes it first,
+ * so a crash between two writes leaves a signed-out device, never a token beside the wrong portal.
+ *
+ * Sessions are counted in memory: one more whenever anything but a refresh writes or deletes the record.
+ * The count moves at the call, before the store has answered, and operations on the record run one at a
+ * time. So whoever sees an unchanged count after a read has read the record of their own session.
+ */
+import { createSerialQueue } from '@/api/serialQueue';
+import { toStoredTokens } from '@/core/auth/tokenRules';
+import type { StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
+import { asRecord, asText, isRecord } from '@/core/values/narrow';
+import { parseJson } from '@/core/values/parseJson';
+import { secureStore } from '@/platform/secureStore/secureStore';
+
+const TOKENS_KEY = 'brimora.mobile.tokens';
+const INSTANCE_DOMAIN_KEY = 'brimora.mobile.instanceDomain';
+const AUTH_CLIENT_ID_KEY = 'brimora.mobile.authClientId';
+
+const recordOperations = createSerialQueue();
+let sessionCount = 0;
+
+/** Notes the session of this moment; the function it gives tells later whether that is still the one. */
+export function watchSession(): () => boolean {
+  const noted = sessionCount;
+  return () => noted === sessionCount;
+}
+
+export function getSecureValue(key: string): Promise<string | null> {
+  return secureStore.get(key);
+}
+
+export function setSecureValue(key: string, value: string | null): Promise<void> {
+  return value === null ? secureStore.remove(key) : secureStore.set(key, value);
+}
+
+async function readRecord(): Promise<StoredTokens | null> {
+  const text = await getSecureValue(TOKENS_KEY);
+  if (!text) return null;
+  const record = parseJson(text);
+  if (record === undefined) {
+    sessionCount += 1;
+    await setSecureValue(TOKENS_KEY, null);
+  }
+  return isRecord(record) ? (record as StoredTokens) : null;
+}
+
+export function loadTokens(): Promise<StoredTokens | null> {
+  return recordOperations.run(TOKENS_KEY, readRecord);
+}
+
+/** Begins a session, or with null ends it. */
+export function saveTokens(record: StoredTokens | null): Promise<void> {
+  sessionCount += 1;
+  return recordOperations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, record && JSON.stringify(record)));
+}
+
+export async function saveTokenResponse(response: TokenResponse): Promise<StoredTokens> {
+  const record = toStoredTokens(response);
+  await saveTokens(record);
+  return record;
+}
+
+/** Replaces the record within the running session. For the token refresh alone. */
+export async function saveRefreshedTokens(response: TokenResponse): Promise<StoredTokens> {
+  const record = toStoredTokens(response);
+  await recordOperations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, JSON.stringify(record)));
+  return record;
+}
+
+export async function hasStoredSession(): Promise<boolean> {
+  const tokens = await loadTokens();
+  return Boolean(tokens?.accessToken && tokens.refreshToken);
+}
+
+export function loadInstanceDomain(): Promise<string | null> {
+  return getSecureValue(INSTANCE_DOMAIN_KEY);
+}
+
+export function saveInstanceDomain(address: string | null): Promise<void> {
+  return setSecureValue(INSTANCE_DOMAIN_KEY, address);
+}
+
+export async function loadAuthClientId(): Promise<StoredAuthClientId> {
+  const text = await getSecureValue(AUTH_CLIENT_ID_KEY);
+  if (!text) return { set: false, clientId: null };
+  const entry = parseJson(text);
+  if (entry === undefined || entry === null) {
+    await clearAuthClientId();
+    return { set: false, clientId: null };
+  }
+  return { set: true, clientId: asText(asRecord(entry)?.clientId) || null };
+}
+
+/** Null is a value too: refreshes of this session send no client id. */
+export function saveAuthClientId(clientId: string | null): Promise<void> {
+  return setSecureValue(AUTH_CLIENT_ID_KEY, JSON.stringify({ clientId }));
+}
+
+export function clearAuthClientId(): Promise<void> {
+  return setSecureValue(AUTH_CLIENT_ID_KEY, null);
+}
+
+/** Stores what a sign-in has brought. */
+export async function saveSession(session: {
+  instanceDomain: string;
+  clientId: string | null;
+  tokens: TokenResponse;
+}): Promise<void> {
+  await saveInstanceDomain(session.instanceDomain);
+  await saveAuthClientId(session.clientId);
+  await saveTokenResponse(session.tokens);
+}
+
+/** Deletes all three entries, as the user's own sign-out does. */
+export async function deleteSession(): Promise<void> {
+  await saveTokens(null);
+  await clearAuthClientId();
+  await saveInstanceDomain(null);
+}

@@ -1,0 +1,38 @@
+import { createChatFolder, normalizeDialogFolders } from '@/core/chat-list/folders';
+import {
+  buildSettingsWithDialogFolders,
+  buildSettingsWithPrimarySession,
+  togglePinForConversation,
+} from '@/core/chat-list/settingsWriters';
+import type { ChatFolder } from '@/core/conversations/types';
+import type { SettingsDocument } from '@/core/settings/types';
+import { crypto } from '@/platform/crypto/crypto';
+import { logWarning } from '@/platform/log';
+import { updateSettings } from './updateSettings';
+
+export async function saveConversationPin(conversationId: string, pinned: boolean): Promise<void> {
+  await updateSettings((current) => togglePinForConversation(current, conversationId, pinned));
+}
+
+/** `change` gets the stored folders of every type, so that none is lost by the save. */
+export async function updateDialogFolders(change: (folders: ChatFolder[]) => ChatFolder[]): Promise<void> {
+  await updateSettings((current) =>
+    buildSettingsWithDialogFolders(current, change(normalizeDialogFolders(current.dialogFolders))),
+  );
+}
+
+export async function saveNewChatFolder(name: string): Promise<ChatFolder> {
+  const folder = createChatFolder(name, crypto.randomUuid());
+  await updateDialogFolders((folders) => [...folders, folder]);
+  return folder;
+}
+
+/** Records the open conversation as the one to restore. Background work: a failure gives null. */
+export async function savePrimarySession(conversationId: string): Promise<SettingsDocument | null | undefined> {
+  try {
+    return await updateSettings((current) => buildSettingsWithPrimarySession(current, conversationId));
+  } catch (error) {
+    logWarning('savePrimarySession', 'failed', error);
+    return null;
+  }
+}

@@ -1,0 +1,116 @@
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { deleteSession, saveTokenResponse } from '@/api/session/tokenStore';
+import { settingsQuery } from '@/api/sharedQueries';
+import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
+import { persistAccountOrvaneMode, persistAccountSetting } from './accountSettings';
+import { saveConversationPin, saveNewChatFolder, savePrimarySession } from './chatListSettings';
+
+let stored: unknown;
+
+function settingsEndpoint({ method, body }: SentRequest): Response {
+  if (method === 'POST') stored = body;
+  return jsonAnswer(stored);
+}
+
+const cached = () => queryClient.getQueryData(settingsQuery.queryKey);
+
+beforeEach(async () => {
+  stored = { timezone: 'Europe/Berlin' };
+  await saveTokenResponse({ access_token: 'a', refresh_token: 'r' });
+});
+afterEach(() => queryClient.clear());
+
+test('changes made together are all kept, in their order, on top of what the server has now', async () => {
+  queryClient.setQueryData(queryKeys.settings, { timezone: 'outdated' });
+  scriptPortal(settingsEndpoint);
+
+  await Promise.all([
+    persistAccountSetting('defaultModel', 'm1'),
+    saveConversationPin('c1', true),
+    persistAccountOrvaneMode('preview'),
+    persistAccountOrvaneMode('off'),
+    saveNewChatFolder(' Trips '),
+    savePrimarySession('c2'),
+  ]);
+
+  expect(stored).toMatchObject({
+    timezone: 'Europe/Berlin',
+    defaultModel: 'm1',
+    pinnedItems: [{ id: 'c1' }],
+    orvaneMode: 'disabled',
+    dialogFolders: [{ name: 'Trips' }],
+    session: { primaryConversationId: 'c2' },
+  });
+  expect(cached()).toEqual(stored);
+});
+
+test('never sends the encryption configuration back', async () => {
+  stored = { encryptionConfig: { key: 'secret' } };
+  scriptPortal(settingsEndpoint);
+  await saveConversationPin('c1', true);
+  expect(stored).not.toHaveProperty('encryptionConfig');
+});
+
+test.each([
+  ['fails', () => jsonAnswer({ error: 'Down' }, 500), 'Down'],
+  ['is empty', () => new Response(''), 'Server did not return the account settings'],
+  ['takes 30 s', () => new Promise<Response>(() => {}), 'The server did not answer in time.'],
+])('a read that %s rejects its own change and not the next', async (_, firstAnswer, message) => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const sent = scriptPortal((request) => (sent.length === 1 ? firstAnswer() : settingsEndpoint(request)));
+
+  const first = persistAccountSetting('timezone', 'lost').catch((error: unknown) => error);
+  const second = persistAccountSetting('darkMode', 'dark');
+  await vi.advanceTimersByTimeAsync(30_000);
+  await second;
+
+  expect(await first).toMatchObject({ message });
+  expect(stored).toMatchObject({ timezone: 'Europe/Berlin', darkMode: 'dark' });
+});
+
+test('a sign-out drops the change that has only read and the one that waits', async () => {
+  const sent = scriptPortal(async (request) => {
+    await deleteSession();
+    return settingsEndpoint(request);
+  });
+  const results = await Promise.allSettled([
+    persistAccountSetting('darkMode', 'dark'),
+    saveConversationPin('c1', true),
+  ]);
+  expect(results.map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+  expect(sent.map(({ method }) => method)).toEqual(['GET']);
+});
+
+test('a save answered after the sign-out leaves nothing in the cache', async () => {
+  scriptPortal(async (request) => {
+    if (request.method === 'POST') await deleteSession();
+    return settingsEndpoint(request);
+  });
+  await persistAccountSetting('darkMode', 'dark');
+  expect(cached()).toBeUndefined();
+});
+
+test('an empty answer to the save only marks the cached document stale', async () => {
+  queryClient.setQueryData(queryKeys.settings, { darkMode: 'light' });
+  scriptPortal((request) => (request.method === 'POST' ? new Response('') : settingsEndpoint(request)));
+  await persistAccountSetting('darkMode', 'dark');
+  expect(queryClient.getQueryState(queryKeys.settings)).toMatchObject({
+    data: { darkMode: 'light' },
+    isInvalidated: true,
+  });
+});
+
+test("a screen's slow read from before the save does not bring the old value back", async () => {
+  const slowRead = Promise.withResolvers<Response>();
+  const sent = scriptPortal((request) => (sent.length === 1 ? slowRead.promise : settingsEndpoint(request)));
+  const screenRead = queryClient.fetchQuery(settingsQuery);
+
+  await persistAccountSetting('darkMode', 'dark');
+  slowRead.resolve(jsonAnswer({ darkMode: 'light' }));
+  await screenRead;
+
+  expect(cached()?.darkMode).toBe('dark');
+});

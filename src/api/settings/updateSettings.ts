@@ -1,0 +1,47 @@
+/*
+ * The one writer of the account settings.
+ *
+ * The document is read and saved whole and carries no version, so a save built on an older copy silently
+ * undoes whatever was saved since, here or in the web portal. Therefore callers hand over a change, never
+ * a document, and each change waits for its turn, reads afresh, is applied to that copy and saved.
+ *
+ * A failure, or 30 s without an answer, rejects that one change; the next goes on. A change belongs to the
+ * session in which it was made: after a sign-out it is neither read nor saved.
+ */
+import { inTime } from '@/api/client/inTime';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { createSerialQueue } from '@/api/serialQueue';
+import { watchSession } from '@/api/session/tokenStore';
+import type { SettingsDocument } from '@/core/settings/types';
+import { fetchSettings, saveSettings } from './settingsEndpoint';
+
+/** Pure: gives the document to save for the one just read. */
+export type SettingsChange = (current: SettingsDocument) => SettingsDocument;
+
+const writes = createSerialQueue();
+
+function publish(saved: SettingsDocument | undefined): void {
+  const entry = { queryKey: queryKeys.settings };
+  if (!saved) return void queryClient.invalidateQueries(entry);
+  queryClient.setQueryData(queryKeys.settings, saved);
+  // A screen's read that is under way may have been answered before the save, and would bring the old values back.
+  if (queryClient.isFetching(entry)) void queryClient.refetchQueries(entry);
+}
+
+/** Gives the portal's answer, which is in the cached settings by then; nothing when the answer was empty. */
+export function updateSettings(change: SettingsChange): Promise<SettingsDocument | undefined> {
+  const isSameSession = watchSession();
+  const requireSameSession = () => {
+    if (!isSameSession()) throw new Error('The session ended before the change was saved.');
+  };
+
+  return writes.run('settings', async () => {
+    requireSameSession();
+    const current = await inTime((signal) => fetchSettings({ signal }));
+    requireSameSession();
+    const saved = await inTime((signal) => saveSettings(change(current), { signal }));
+    if (isSameSession()) publish(saved);
+    return saved;
+  });
+}

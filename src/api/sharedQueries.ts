@@ -1,0 +1,53 @@
+import { queryOptions, useQuery } from '@tanstack/react-query';
+import { queryKeys } from './queryKeys';
+import { fetchModels, fetchPublicConfig } from '@/api/services/catalog';
+import { fetchSettings } from '@/api/settings/settingsEndpoint';
+import { fetchConversationIndex, fetchMultiDialogIndex } from '@/api/storage/conversationIndex';
+import { fetchConversation } from '@/api/storage/conversations';
+
+export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
+
+/** Read once a session: the end of a session clears the cache. */
+export const publicConfigQuery = queryOptions({
+  queryKey: queryKeys.publicConfig,
+  queryFn: () => fetchPublicConfig(),
+  staleTime: Infinity,
+  gcTime: Infinity,
+});
+
+export const modelsQuery = queryOptions({ queryKey: queryKeys.models, queryFn: () => fetchModels() });
+
+export const conversationsQuery = queryOptions({
+  queryKey: queryKeys.conversations,
+  queryFn: () => fetchConversationIndex(),
+});
+
+export const multiDialogIndexQuery = queryOptions({
+  queryKey: queryKeys.multiDialogIndex,
+  queryFn: () => fetchMultiDialogIndex(),
+});
+
+export function conversationQuery(id: string) {
+  return queryOptions({ queryKey: queryKeys.conversation(id), queryFn: () => fetchConversation(id) });
+}
+
+export function useSettings({ enabled = true }: { enabled?: boolean } = {}) {
+  return useQuery({ ...settingsQuery, enabled });
+}
+
+export function usePublicConfig() {
+  return useQuery(publicConfigQuery);
+}
+
+export function useModels() {
+  return useQuery(modelsQuery);
+}
+
+export function useConversations() {
+  return useQuery(conversationsQuery);
+}
+
+/** Reads nothing while there is no id. */
+export function useConversation(id: string | null | undefined) {
+  return useQuery({ ...conversationQuery(id ?? ''), enabled: Boolean(id) });
+}

@@ -1,0 +1,72 @@
+import { requireDocument } from '@/api/client/answers';
+import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
+import type { Conversation } from '@/core/conversations/types';
+import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
+import { stripOwnerIdFromRawDialog } from '@/core/dialog/stripOwnerIdFromRawDialog';
+import type { BranchChange, RawDialog } from '@/core/dialog/types';
+import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
+import { normalizeStoredConversation } from './normalizeStoredConversation';
+
+const DIALOGS_PATH = '/api/storage?type=dialog';
+
+function dialogPath(id: string): string {
+  return `${DIALOGS_PATH}&id=${encodeURIComponent(id)}`;
+}
+
+/** The conversation in flat form: its active path as a list of messages. */
+export async function fetchConversation(id: string): Promise<Conversation> {
+  return normalizeStoredConversation(requireDocument(await apiRequest(dialogPath(id)), 'the conversation'), id);
+}
+
+/** The conversation as it is stored, with all its branches. */
+export async function fetchRawDialog(id: string): Promise<RawDialog> {
+  const stored = requireDocument(await apiRequest(`${dialogPath(id)}&raw=true`), 'the conversation');
+  return { ...stored, id: asText(stored.id) ?? id };
+}
+
+export async function putRawDialog(id: string, dialog: RawDialog): Promise<void> {
+  await sendJson('PUT', dialogPath(id), stripOwnerIdFromRawDialog({ ...dialog, id: dialog.id || id }));
+}
+
+/** Stores which branch is active and gives the conversation as it reads afterwards. */
+export function saveBranchSwitch(id: string, selection: BranchChange): Promise<Conversation> {
+  return runBranchSwitch(id, selection, {
+    loadRawDialog: fetchRawDialog,
+    putRawDialog,
+    loadConversation: fetchConversation,
+  });
+}
+
+/** An empty conversation for a new chat's first turn to go into. */
+export async function createConversationShell(title = 'New Conversation'): Promise<{ id: string }> {
+  const now = new Date().toISOString();
+  const answer = await sendJson('POST', DIALOGS_PATH, {
+    dialogFolder: MOBILE_NIL_FOLDER_ID,
+    title,
+    last_modified_timestamp: now,
+    creation_timestamp: now,
+    dialog: [],
+    metadata: { source: 'user', llm_state: 'created' },
+  });
+  const id = asText(asRecord(answer)?.id);
+  if (!id) throw new Error('Server did not return a conversation id');
+  return { id };
+}
+
+export function patchConversation(id: string, fields: UnknownRecord, signal?: AbortSignal): Promise<unknown> {
+  const { temperatureIsDefault: _clientMark, ...storedFields } = fields;
+  return sendJson('PATCH', dialogPath(id), storedFields, { signal });
+}
+
+export function patchConversationAiField(id: string, field: string, value: unknown): Promise<unknown> {
+  return patchConversation(id, { [field]: value });
+}
+
+export function patchConversationModel(id: string, model: { id: string; name: string }): Promise<unknown> {
+  return patchConversation(id, { model });
+}
+
+export async function deleteConversation(id: string): Promise<void> {
+  await apiRequest(dialogPath(id), { method: 'DELETE' });
+}

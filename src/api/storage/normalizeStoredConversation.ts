@@ -1,0 +1,40 @@
+import type { Conversation } from '@/core/conversations/types';
+import { AutoModelVirtual } from '@/core/models/autoModel';
+import { getModelByIdOrName } from '@/core/models/modelCatalog';
+import type { ModelEntry } from '@/core/models/types';
+import { asRecord, asText, finiteNumber, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+
+const DEFAULT_TEMPERATURE = 1;
+
+/** Storage holds a whole catalog entry, or just the id and name that a model choice patched in. */
+export function resolveConversationModel(stored: UnknownRecord): ModelEntry {
+  const model = asRecord(stored.model ?? stored.selectedModel);
+  const id = trimmedText(model?.id);
+  if (!model || !id) return AutoModelVirtual;
+  if (typeof model.tokenLimit === 'number' && typeof model.operator === 'string') return model as ModelEntry;
+  return getModelByIdOrName(id) ?? { ...AutoModelVirtual, id, name: trimmedText(model.name) ?? id };
+}
+
+/** The stored document with every field set that screens rely on. Its other fields stay as they are. */
+export function normalizeStoredConversation(stored: UnknownRecord, requestedId: string): Conversation {
+  const now = new Date().toISOString();
+  const temperature = finiteNumber(stored.temperature) ?? finiteNumber(stored.selectedTemperature);
+  return {
+    ...stored,
+    id: asText(stored.id) || requestedId,
+    title: asText(stored.title) ?? '',
+    messages: Array.isArray(stored.messages) ? stored.messages : [],
+    model: resolveConversationModel(stored),
+    prompt: asText(stored.prompt) ?? '',
+    temperature: temperature ?? DEFAULT_TEMPERATURE,
+    ...(temperature === undefined ? { temperatureIsDefault: true } : {}),
+    folderId: typeof stored.folderId === 'number' ? String(stored.folderId) : (asText(stored.folderId) ?? null),
+    owner: asText(stored.owner) ?? '',
+    pseudonymization: stored.pseudonymization === true,
+    encryption: stored.encryption !== false,
+    saved: stored.saved !== false,
+    plugins: Array.isArray(stored.plugins) ? stored.plugins : [],
+    last_modified_timestamp: asText(stored.last_modified_timestamp) ?? now,
+    creation_timestamp: asText(stored.creation_timestamp) ?? now,
+  };
+}

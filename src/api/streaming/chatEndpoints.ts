@@ -1,0 +1,63 @@
+import { ApiError } from '@/api/client/ApiError';
+import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
+import { buildChatRequestBody } from '@/core/chat-request/buildChatRequestBody';
+import type { ChatSendRequest } from '@/core/chat-request/types';
+import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
+import { readStreamingStatus } from '@/core/streaming/streamingStatus';
+import type { StreamingStatus } from '@/core/streaming/types';
+import { asRecord, isRecord, nonBlankText } from '@/core/values/narrow';
+import { parseJson } from '@/core/values/parseJson';
+
+const ACCEPTED = 202;
+
+/** The server knows no turn: an answer, not a failure. */
+async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
+  try {
+    return await request;
+  } catch (error) {
+    if (error instanceof ApiError && error.status === 404) return instead;
+    throw error;
+  }
+}
+
+export async function sendChatMessage(request: ChatSendRequest): Promise<{ conversationId?: string }> {
+  const body = JSON.stringify(buildChatRequestBody(request));
+  const response = await rawApiRequest('/api/chat', { method: 'POST', body });
+  // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
+  const text = await response.text().catch(() => '');
+  if (response.status !== ACCEPTED) throw new Error(text || `Unexpected chat response status ${response.status}`);
+  return { conversationId: nonBlankText(asRecord(parseJson(text))?.conversationId) };
+}
+
+export async function fetchStreamingStatus(
+  conversationId: string,
+  signal?: AbortSignal,
+): Promise<StreamingStatus | null> {
+  const answer = await unlessNotFound(apiRequest(buildStreamingStatusPath(conversationId), { signal }), null);
+  return isRecord(answer) ? readStreamingStatus(answer) : null;
+}
+
+/** False when no turn was running. */
+export function cancelChatStream(conversationId: string): Promise<boolean> {
+  const request = rawApiRequest(buildStreamingStatusPath(conversationId), { method: 'DELETE' });
+  return unlessNotFound(
+    request.then(() => true),
+    false,
+  );
+}
+
+export const chatQueuePath = (conversationId: string) => `/api/chat/queue/${encodeURIComponent(conversationId)}`;
+
+export function fetchQueueStatus(conversationId: string): Promise<unknown> {
+  return apiRequest(chatQueuePath(conversationId));
+}
+
+export async function removeQueuedMessage(conversationId: string, messageId: string): Promise<void> {
+  await apiRequest(`${chatQueuePath(conversationId)}/${encodeURIComponent(messageId)}`, { method: 'DELETE' });
+}
+
+/** Drops the messages that wait behind a turn, before the conversation branches. Never fails. */
+export async function flushBranchingQueue(conversationId: string, operation = 'edit/regenerate'): Promise<void> {
+  const body = JSON.stringify({ reason: `branching operation (${operation})` });
+  await rawApiRequest(chatQueuePath(conversationId), { method: 'DELETE', body }).catch(() => undefined);
+}

@@ -1,0 +1,66 @@
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { deleteConversation } from '@/api/storage/conversations';
+import { collectDeletableEmptyShellIds, isDeletableEmptyNewShell } from '@/core/conversations/lifecycle/emptyShells';
+import type { Conversation } from '@/core/conversations/types';
+import { logWarning } from '@/platform/log';
+import {
+  clearComposerDraft,
+  COMPOSER_DRAFT_NEW_CHAT_KEY,
+  isMeaningfulComposerDraft,
+  loadComposerDraft,
+  saveComposerDraft,
+} from '@/state/composerDrafts';
+import { useAppStore } from '@/state/useAppStore';
+
+const hasUnsentText = async (id: string) => isMeaningfulComposerDraft(await loadComposerDraft(id));
+
+/** Unless the new chat has a text of its own. */
+async function takeTextAlongToNewChat(shellId: string): Promise<void> {
+  const text = await loadComposerDraft(shellId);
+  if (!isMeaningfulComposerDraft(text) || (await hasUnsentText(COMPOSER_DRAFT_NEW_CHAT_KEY))) return;
+  await saveComposerDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, text);
+  await clearComposerDraft(shellId);
+}
+
+/** The cached copy may be old: somebody can have written in the conversation on another device. */
+async function deleteIfStillEmpty(id: string, row: Conversation | undefined): Promise<void> {
+  const stored = await queryClient
+    .fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false })
+    .catch(() => null);
+  const wasReopened = useAppStore.getState().activeConversationId === id;
+  if (wasReopened || !isDeletableEmptyNewShell(row, stored)) {
+    // Its row has been taken out already.
+    return queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
+  }
+  await deleteConversation(id);
+  queryClient.removeQueries({ queryKey: queryKeys.conversation(id) });
+  // The chat screen saves the text it leaves, also one that has gone along into the new chat.
+  await clearComposerDraft(id);
+}
+
+/** The empty conversations that earlier new chats left behind. One that holds an unsent text is not among them. */
+export async function findDiscardableShells(activeConversationId: string | null): Promise<string[]> {
+  const ids = collectDeletableEmptyShellIds({
+    indexRows: queryClient.getQueryData(conversationsQuery.queryKey) ?? [],
+    activeConversationId,
+    getCachedDetail: (id) => queryClient.getQueryData<Conversation>(queryKeys.conversation(id)),
+  });
+  if (activeConversationId && ids.includes(activeConversationId)) await takeTextAlongToNewChat(activeConversationId);
+  const holdsText = await Promise.all(ids.map(hasUnsentText));
+  return ids.filter((_, index) => !holdsText[index]);
+}
+
+/** The rows go at once, the conversations in the background. */
+export function discardEmptyShells(ids: string[]): void {
+  if (ids.length === 0) return;
+  const rows = queryClient.getQueryData(conversationsQuery.queryKey);
+  queryClient.setQueryData(conversationsQuery.queryKey, (cached) => cached?.filter(({ id }) => !ids.includes(id)));
+  for (const id of ids) {
+    const row = rows?.find((candidate) => candidate.id === id);
+    deleteIfStillEmpty(id, row).catch((error) =>
+      logWarning('openNewChat', `failed to delete empty shell ${id}`, error),
+    );
+  }
+}

@@ -1,0 +1,114 @@
+import { beforeEach, describe, expect, test, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { createConversationShell } from '@/api/storage/conversations';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { signedInPortal } from '@/testing/signedInPortal';
+import { loadComposerDraft, saveComposerDraft } from './composerDrafts';
+import { useAppStore } from './useAppStore';
+import { useConversationNavigation as navigation } from './useConversationNavigation';
+
+vi.mock('expo-router', () => ({ router: { canDismiss: () => false, push: () => undefined } }));
+
+const { openConversation, openNewChat } = navigation();
+const READ = { method: 'GET', path: '/api/storage?type=dialog' };
+
+function show(id: string | null, text = ''): void {
+  useAppStore.setState({ activeConversationId: id, draftMessage: 'loading' });
+  useAppStore.setState({ draftMessage: text });
+}
+
+beforeEach(() => show(null));
+
+describe('opening a conversation', () => {
+  test('keeps the text being left, and reads a cached copy again', async () => {
+    const { control } = await signedInPortal({ seed: 'empty' });
+    const id = control.addConversation({ title: 'A' });
+    await queryClient.fetchQuery(conversationQuery(id));
+    show(null, ' half a thought ');
+    await openConversation(id);
+
+    expect(useAppStore.getState().activeConversationId).toBe(id);
+    expect(JSON.parse(fakeKeyValueStore.entries.get('mobile.chatinput.draft.__draft__') ?? '')).toMatchObject({
+      plainText: ' half a thought ',
+    });
+    await vi.waitFor(() => expect(control.requests(READ)).toHaveLength(2));
+  });
+
+  test('removes a text that was erased, but not one that was never shown', async () => {
+    await signedInPortal({ seed: 'empty' });
+    await Promise.all([saveComposerDraft('a', 'erased'), saveComposerDraft('b', 'not loaded')]);
+    show('a', '  ');
+    await openConversation('b');
+    await openConversation('c');
+    expect([await loadComposerDraft('a'), await loadComposerDraft('b')]).toEqual(['', 'not loaded']);
+  });
+
+  test("does not switch when the text can't be saved", async () => {
+    show('a', 'precious');
+    fakeKeyValueStore.before = () => Promise.reject(new Error('Disk full'));
+    await expect(openConversation('b')).rejects.toThrow('Disk full');
+    await expect(openNewChat()).rejects.toThrow('Disk full');
+    expect(useAppStore.getState().activeConversationId).toBe('a');
+  });
+});
+
+describe('opening a new chat', () => {
+  async function setUpShell() {
+    const { control } = await signedInPortal({ seed: 'empty' });
+    const { id } = await createConversationShell();
+    await queryClient.fetchQuery(conversationQuery(id));
+    await queryClient.fetchQuery(conversationsQuery);
+    const listed = () => queryClient.getQueryData(conversationsQuery.queryKey)?.map((row) => row.id);
+    const deleted = () => vi.waitFor(() => expect(control.readConversation(id)).toBeUndefined());
+    return { control, id, listed, deleted };
+  }
+
+  test('deletes only what is known to be an empty shell, and selects the default model', async () => {
+    const { control, listed, deleted } = await setUpShell();
+    const cached = control.addConversations([
+      { title: 'Named', messages: [] },
+      { title: 'New Conversation' },
+      { title: 'New Conversation', messages: [], metadata: { is_draft: true } },
+    ]);
+    const neverRead = control.addConversation({ title: 'New Conversation', messages: [] });
+    await Promise.all(cached.map((id) => queryClient.fetchQuery(conversationQuery(id))));
+    await queryClient.fetchQuery({ ...conversationsQuery, staleTime: 0 });
+    queryClient.setQueryData(queryKeys.publicConfig, { defaultModel: 'house-model' });
+    useAppStore.getState().setSelectedChatModelId('chosen-before');
+
+    await openNewChat();
+    expect(new Set(listed())).toEqual(new Set([...cached, neverRead]));
+    expect(useAppStore.getState().selectedChatModelId).toBe('house-model');
+    await deleted();
+  });
+
+  test.each(['was written in elsewhere', "can't be read"])('keeps a shell that %s', async (reason) => {
+    const { control, id } = await setUpShell();
+    if (reason === "can't be read") control.addFault({ ...READ, status: 500 });
+    else control.addConversation({ id, title: 'New Conversation' });
+
+    await openNewChat();
+    await vi.waitFor(() => expect(queryClient.getQueryState(conversationsQuery.queryKey)?.isInvalidated).toBe(true));
+    expect(control.requests({ method: 'DELETE' })).toEqual([]);
+  });
+
+  test("takes the open shell's text along, also when the index does not list it yet", async () => {
+    const { id, deleted } = await setUpShell();
+    queryClient.setQueryData(conversationsQuery.queryKey, []);
+    show(id, 'typed here');
+    await openNewChat();
+    expect(await loadComposerDraft('__draft__')).toBe('typed here');
+    await deleted();
+  });
+
+  test('keeps the shell with its text when the new chat has one of its own', async () => {
+    const { id, listed } = await setUpShell();
+    await saveComposerDraft('__draft__', 'older');
+    show(id, 'typed here');
+    await openNewChat();
+    expect(listed()).toEqual([id]);
+    expect([await loadComposerDraft(id), await loadComposerDraft('__draft__')]).toEqual(['typed here', 'older']);
+  });
+});

@@ -1,0 +1,49 @@
+import { router } from 'expo-router';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
+import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import { discardEmptyShells, findDiscardableShells } from '@/state/navigation/discardEmptyShells';
+import { persistCurrentComposerDraft } from '@/state/navigation/persistCurrentComposerDraft';
+import { noteChatChoice } from './chatChoice';
+import { useAppStore } from './useAppStore';
+
+const CHAT_ROUTE = '/(tabs)/chat';
+
+function showChat(): void {
+  useAppStore.getState().setActiveSection('chat');
+  // From a screen that lies over the tabs, a push would mount a second chat screen beside the first.
+  if (router.canDismiss()) router.dismissTo(CHAT_ROUTE);
+  else router.push(CHAT_ROUTE);
+}
+
+async function openConversation(id: string): Promise<void> {
+  if (id !== useAppStore.getState().activeConversationId) {
+    await persistCurrentComposerDraft();
+    useAppStore.getState().setActiveConversationId(id);
+    // In this order a cached copy shows at once and is read again exactly once.
+    void queryClient.invalidateQueries({ queryKey: queryKeys.conversation(id), refetchType: 'none' });
+    void queryClient.prefetchQuery(conversationQuery(id));
+  }
+  showChat();
+}
+
+async function openNewChat(): Promise<void> {
+  noteChatChoice();
+  const { activeConversationId, setActiveConversationId, setSelectedChatModelId } = useAppStore.getState();
+  await persistCurrentComposerDraft();
+  discardEmptyShells(await findDiscardableShells(activeConversationId));
+
+  const settings = queryClient.getQueryData(settingsQuery.queryKey);
+  const publicConfig = queryClient.getQueryData(publicConfigQuery.queryKey);
+  setActiveConversationId(null);
+  setSelectedChatModelId(resolveAccountDefaultModelId(settings, publicConfig?.defaultModel));
+  showChat();
+}
+
+const navigation = { openConversation, openNewChat, persistCurrentComposerDraft };
+
+/** Moves between chats from anywhere. When the text being left can't be saved, it rejects and nothing changes. */
+export function useConversationNavigation() {
+  return navigation;
+}

@@ -1,0 +1,91 @@
+import { QueryObserver } from '@tanstack/react-query';
+import { expect, onTestFinished, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { runAccountChangeCleanups, runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { conversationQuery } from '@/api/sharedQueries';
+import { isDialogHeld } from '@/api/storage/dialogWrites';
+import { watchOpenChat } from '@/chat/opening/watchOpenChat';
+import { handleSend } from '@/chat/send/handleSend';
+import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { awaitFirstReads } from '@/chat/state/portalData';
+import { changeComposerText } from '@/chat/state/visit';
+import { chatStreaming, useChatStreaming } from '@/chat/turn/useChatStreaming';
+import { createUploadsController } from '@/composer/uploads/createUploadsController';
+import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
+import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
+import type { MentionItem } from '@/core/mentions/types';
+import { useAppStore } from '@/state/useAppStore';
+import { signedInPortal } from './signedInPortal';
+
+export const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 12_000, interval: 10 });
+
+const activeId = () => useAppStore.getState().activeConversationId;
+
+/** The texts of the open chat's rows, the streaming one with its live text. */
+function rows(): string[] {
+  const settled = normalizeActivePathMessages(shownMessagesOf(activeId()));
+  if (!chatStreaming.isStreamingActiveConversation(activeId())) return settled.map(({ content }) => content);
+  const { messages, streamingIndex } = placeStreamingAnswer(settled, entryOf(activeId())?.regenerateTarget);
+  const { streamedText } = useChatStreaming.getState();
+  return messages.map(({ content }, index) => (index === streamingIndex ? streamedText : content));
+}
+
+/** Reads the open conversation, as the screen's query does. */
+function observeOpenConversation(): () => void {
+  const options = () => ({ ...conversationQuery(activeId() ?? ''), enabled: activeId() !== null });
+  const observer = new QueryObserver(queryClient, options());
+  const stops = [
+    observer.subscribe(() => undefined),
+    useAppStore.subscribe(() => queueMicrotask(() => observer.setOptions(options()))),
+  ];
+  return () => stops.forEach((stop) => stop());
+}
+
+/** The chat screen's roads without its views, on the new chat. The portal has two chats, `a` and `b`. */
+export async function openChatScreen() {
+  const { control } = await signedInPortal({ seed: 'empty', pace: 'fast' });
+  const a = control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] });
+  const b = control.addConversation({ title: 'B', messages: ['b1', 'B1'] });
+  await awaitFirstReads(null);
+
+  let mentions: MentionItem[] = [];
+  const composer = {
+    uploads: createUploadsController().actions,
+    mentions: { getMentions: () => mentions, resetMentions: (list: MentionItem[] = []) => void (mentions = list) },
+  };
+  const stops = [watchOpenChat(composer), observeOpenConversation()];
+  onTestFinished(async () => {
+    await runSessionEndCleanups();
+    stops.forEach((stop) => stop());
+    await runAccountChangeCleanups();
+  });
+
+  function switchTo(id: string | null): void {
+    useAppStore.getState().setActiveConversationId(id);
+    if (id) void queryClient.invalidateQueries({ queryKey: conversationQuery(id).queryKey });
+  }
+
+  return {
+    ...composer,
+    control,
+    a,
+    b,
+    activeId,
+    rows,
+    switchTo,
+    entry: () => entryOf(activeId()),
+    stored: (id: string) => control.readMessages(id).map(({ content }) => content),
+    chatRequests: () => control.requests({ method: 'POST', path: '/api/chat' }).map(({ body }) => body),
+    expectRows: (texts: string[]) => eventually(() => expect(rows()).toEqual(texts)),
+    /** No turn of the conversation is followed or checked any more. */
+    atRest: (id: string) => eventually(() => expect(isDialogHeld(id)).toBe(false)),
+    open: async (id: string) => {
+      switchTo(id);
+      await queryClient.fetchQuery(conversationQuery(id));
+    },
+    send: (text: string) => {
+      changeComposerText(text);
+      return handleSend();
+    },
+  };
+}

@@ -1,0 +1,4 @@
+import { beforeEach } from 'vitest';
+import { resetFakes } from '@/platform/fakes';
+
+beforeEach(resetFakes);
