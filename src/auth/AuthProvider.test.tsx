@@ -1,0 +1,120 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { expect, onTestFinished, test } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { forceLogout } from '@/api/session/forceLogout';
+import { onAccountChange, onSessionEnd } from '@/api/session/sessionCleanup';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
+import { fakeWebAuthSession } from '@/platform/webAuthSession/webAuthSession.fake';
+import { useAppStore } from '@/state/useAppStore';
+import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
+import { AuthProvider } from './AuthProvider';
+import { useAuth } from './useAuth';
+
+const PERSONAL_KEYS = ['mobile.chatinput.draft.c1', 'mobile.parkedDraft.newChat', 'brimora.mobile.lastConversationId'];
+const locked = () => Promise.reject(new Error('Store is locked'));
+
+async function startApp() {
+  const { result: auth } = renderHook(useAuth, {
+    wrapper: ({ children }) => (
+      <QueryClientProvider client={queryClient}>
+        <AuthProvider>{children}</AuthProvider>
+      </QueryClientProvider>
+    ),
+  });
+  await waitFor(() => expect(auth.current.isLoading).toBe(false));
+
+  async function signInAs(claims: object) {
+    scriptPortal(() => jsonAnswer({ access_token: 'a', refresh_token: 'r', id_token: idTokenWith(claims) }));
+    await act(() => auth.current.signInWithPassword({ email: 'e', password: 'p' }));
+  }
+  return { auth, signInAs };
+}
+
+test('a store that fails at the start leaves the user signed out, with its message', async () => {
+  fakeSecureStore.before = locked;
+  const { auth } = await startApp();
+  expect(auth.current).toMatchObject({ isAuthenticated: false, error: 'Store is locked' });
+});
+
+test('a forced logout lets features tidy up, clears the cache and tells why; a sign-in starts the count again', async () => {
+  const { auth, signInAs } = await startApp();
+  await signInAs({ sub: 'ada' });
+  queryClient.setQueryData(queryKeys.models, ['cached']);
+  const seenByFeature: unknown[] = [];
+  onTestFinished(onSessionEnd(() => seenByFeature.push(queryClient.getQueryData(queryKeys.models))));
+
+  await act(forceLogout);
+  expect(auth.current).toMatchObject({ isAuthenticated: false, signedOutNotice: 'sessionExpired' });
+  expect(seenByFeature).toEqual([['cached']]);
+  expect(queryClient.getQueryData(queryKeys.models)).toBeUndefined();
+
+  await act(forceLogout);
+  await signInAs({ sub: 'ada' });
+  expect(auth.current).toMatchObject({ isAuthenticated: true, signedOutNotice: null });
+  await act(forceLogout);
+  expect(auth.current.signedOutNotice).toBe('sessionExpired');
+});
+
+test('a sign-out that the store refuses is none; the next one leaves no secret and no notice', async () => {
+  const { auth, signInAs } = await startApp();
+  await signInAs({ sub: 'ada' });
+
+  fakeSecureStore.before = locked;
+  await expect(auth.current.signOut()).rejects.toThrow('Store is locked');
+  expect(auth.current.isAuthenticated).toBe(true);
+
+  fakeSecureStore.before = () => undefined;
+  await act(auth.current.signOut);
+  expect(auth.current).toMatchObject({ isAuthenticated: false, signedOutNotice: null });
+  expect(fakeSecureStore.entries.size).toBe(0);
+});
+
+test.each([
+  [{ sub: 'ada', email: 'old' }, { sub: 'ada', email: 'new' }, true],
+  [{ email: 'ada' }, { email: 'ada' }, true],
+  [{ sub: 'ada' }, { sub: 'bob' }, false],
+  [{}, {}, false],
+])('what %j left is still there for %j: %s', async (first, second, isKept) => {
+  const { auth, signInAs } = await startApp();
+  await signInAs(first);
+  useAppStore.getState().setDraftMessage('unsent');
+  for (const key of [...PERSONAL_KEYS, 'brimora.appLanguage']) fakeKeyValueStore.entries.set(key, 'x');
+  await act(auth.current.signOut);
+
+  await signInAs(second);
+
+  expect(useAppStore.getState().draftMessage).toBe(isKept ? 'unsent' : '');
+  expect(PERSONAL_KEYS.filter((key) => fakeKeyValueStore.entries.has(key))).toEqual(isKept ? PERSONAL_KEYS : []);
+  expect(fakeKeyValueStore.entries.has('brimora.appLanguage')).toBe(true);
+});
+
+test('a new account is let in only after the resets, but also when the device refuses the removals', async () => {
+  const { auth } = await startApp();
+  const reset = Promise.withResolvers<void>();
+  let isResetting = false;
+  onTestFinished(
+    onAccountChange(() => {
+      isResetting = true;
+      return reset.promise;
+    }),
+  );
+  fakeKeyValueStore.entries.set('mobile.parkedDraft.newChat', 'x');
+  fakeKeyValueStore.before = locked;
+  scriptPortal(() => jsonAnswer({ access_token: 'a', refresh_token: 'r' }));
+
+  void auth.current.signInWithPassword({ email: 'e', password: 'p' });
+  await waitFor(() => expect(isResetting).toBe(true));
+  expect(auth.current.isAuthenticated).toBe(false);
+  reset.resolve();
+  await waitFor(() => expect(auth.current.isAuthenticated).toBe(true));
+});
+
+test('a failed browser sign-in ends the wait and says why', async () => {
+  const { auth } = await startApp();
+  fakeWebAuthSession.blocked = true;
+  await act(() => auth.current.signIn());
+  expect(auth.current).toMatchObject({ isLoading: false, error: expect.stringContaining('Allow pop-ups') });
+});

@@ -1,0 +1,93 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
+import { resetAuthLoopBreaker, subscribeSessionEvents } from '@/api/session/forceLogout';
+import { hasStoredSession } from '@/api/session/tokenStore';
+import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
+import { performDirectLogin } from '@/auth/flows/performDirectLogin';
+import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
+import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
+import { clearSessionCaches, performSignOut } from '@/auth/session/endSession';
+import { describeSignInError } from '@/core/auth/SignInFailure';
+import type { IdpSignInResult } from '@/core/auth/types';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { AuthContext, type AuthContextValue } from './useAuth';
+
+type SessionState = Pick<AuthContextValue, 'isAuthenticated' | 'isLoading' | 'error' | 'signedOutNotice'>;
+type SessionOperations = Omit<AuthContextValue, keyof SessionState>;
+
+const CHECKING: SessionState = { isAuthenticated: false, isLoading: true, error: null, signedOutNotice: null };
+
+async function checkStoredSession(): Promise<Partial<SessionState>> {
+  try {
+    return { isAuthenticated: await hasStoredSession(), isLoading: false, error: null };
+  } catch (error) {
+    return { isAuthenticated: false, isLoading: false, error: errorMessage(error, 'Unable to load session') };
+  }
+}
+
+/** Decides whether the app is signed in. It clears the server-state cache, so it sits inside that provider. */
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const cache = useQueryClient();
+  const { t } = useTranslation();
+  const [state, setState] = useState(CHECKING);
+  const update = useCallback((change: Partial<SessionState>) => setState((was) => ({ ...was, ...change })), []);
+
+  useEffect(() => {
+    void checkStoredSession().then(update);
+    return subscribeSessionEvents(({ reason }) => {
+      clearSessionCaches(cache);
+      update({ isAuthenticated: false, signedOutNotice: reason });
+    });
+  }, [cache, update]);
+
+  const operations = useMemo((): SessionOperations => {
+    async function refreshSession() {
+      update({ isLoading: true });
+      update(await checkStoredSession());
+    }
+
+    async function afterSignIn() {
+      resetAuthLoopBreaker();
+      await claimDeviceForAccount();
+      // Whatever was cached since the last session ended is another portal's, or a late write of that session.
+      cache.clear();
+      update({ signedOutNotice: null });
+      await refreshSession();
+    }
+
+    async function afterProviderSignIn(result: IdpSignInResult) {
+      if (result.status === 'success') await afterSignIn();
+      return result;
+    }
+
+    return {
+      refreshSession,
+      async signIn(portal) {
+        update({ isLoading: true, error: null });
+        try {
+          await signInWithBrimora(portal);
+          await afterSignIn();
+        } catch (error) {
+          update({ isLoading: false, error: describeSignInError(error, t) });
+        }
+      },
+      async signInWithPassword(request) {
+        const outcome = await performDirectLogin(request);
+        if (outcome.kind === 'success') await afterSignIn();
+        return outcome;
+      },
+      signInWithProvider: (providerId) => signInWithSocialProvider(providerId).then(afterProviderSignIn),
+      signInWithEnterpriseIdp: (request) => signInWithEnterpriseIdp(request).then(afterProviderSignIn),
+      async signOut() {
+        await performSignOut(cache);
+        update({ isAuthenticated: false });
+      },
+      clearAuthError: () => update({ error: null }),
+      clearSignedOutNotice: () => update({ signedOutNotice: null }),
+    };
+  }, [cache, t, update]);
+
+  const value = useMemo(() => ({ ...state, ...operations }), [state, operations]);
+  return <AuthContext value={value}>{children}</AuthContext>;
+}

@@ -1,0 +1,40 @@
+import { StyleSheet } from 'react-native';
+import { authFontSizes, legibleTextColors } from '@/theme/authEntryDetails';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { AppText, type AppTextProps } from '@/ui/text/AppText';
+
+// Each draws nothing without a text, and is announced when it appears.
+type Props = Omit<AppTextProps, 'children'> & { children: string | null | undefined };
+
+export function AuthNote({ style, ...rest }: Props) {
+  const ae = useTheme().colors.authEntry;
+  if (!rest.children) return null;
+  return (
+    <AppText role="status" aria-live="polite" color={ae.secondaryTextColor} style={[styles.note, style]} {...rest} />
+  );
+}
+
+export function AuthErrorText({ style, ...rest }: Props) {
+  const color = legibleTextColors(useTheme()).error;
+  if (!rest.children) return null;
+  return <AppText role="alert" aria-live="assertive" color={color} style={[styles.error, style]} {...rest} />;
+}
+
+export function AuthErrorBanner({ style, ...rest }: Props) {
+  const { colors } = useTheme();
+  return <AuthErrorText style={[styles.banner, { backgroundColor: colors.errorSoft }, style]} {...rest} />;
+}
+
+const styles = StyleSheet.create({
+  note: { fontSize: authFontSizes.note, lineHeight: 18, textAlign: 'center' },
+  error: { fontSize: authFontSizes.fieldError, lineHeight: 16, fontWeight: '600', textAlign: 'center' },
+  banner: {
+    padding: spacing.md,
+    borderRadius: radius.md,
+    overflow: 'hidden',
+    fontSize: authFontSizes.note,
+    lineHeight: 18,
+    fontWeight: '700',
+  },
+});

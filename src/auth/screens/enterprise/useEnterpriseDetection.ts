@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react';
+import { fetchEnterpriseDomains } from '@/auth/flows/fetchEnterpriseDomains';
+import { matchEnterpriseDomain, type EnterpriseMatch } from '@/core/auth/enterpriseDomains';
+
+const TYPING_PAUSE_MS = 400;
+
+/** The organisation of the address being typed. It follows once the typing pauses, or at once on `checkNow`. */
+export function useEnterpriseDetection(email: string, delayMs = TYPING_PAUSE_MS) {
+  const [domains, setDomains] = useState<unknown[]>([]);
+  const [match, setMatch] = useState<EnterpriseMatch | null>(null);
+
+  useEffect(() => void fetchEnterpriseDomains().then(setDomains), []);
+
+  useEffect(() => {
+    const timer = setTimeout(() => setMatch(matchEnterpriseDomain(email, domains)), delayMs);
+    return () => clearTimeout(timer);
+  }, [email, domains, delayMs]);
+
+  function checkNow(): EnterpriseMatch | null {
+    const current = matchEnterpriseDomain(email, domains);
+    setMatch(current);
+    return current;
+  }
+
+  return { match, checkNow };
+}

@@ -1,0 +1,61 @@
+import { Pressable, StyleSheet } from 'react-native';
+import { LegalLink } from '@/auth/screens/controls/authLinks';
+import { useTranslation } from '@/i18n/useTranslation';
+import { legibleTextColors } from '@/theme/authEntryDetails';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconSquare, IconSquareCheckFilled } from '@/ui/icons';
+import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
+import { AppText } from '@/ui/text/AppText';
+
+type Props = { accepted: boolean; isMissing: boolean; onToggle: () => void };
+
+/** The whole box takes a tap, but only the square is the checkbox: a screen reader can't reach links inside one. */
+export function TermsBox({ accepted, isMissing, onToggle }: Props) {
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const { colors } = theme;
+  const intro = t('common.signup.registration.termsIntro');
+  const beforePrivacy = t('common.signup.registration.termsBeforePrivacy');
+  const sentence = `${intro} ${t('common.mobileAuth.loginPublic.termsOfUse')}${beforePrivacy} ${t('common.mobileAuth.loginPublic.privacyPolicy')}.`;
+
+  const Icon = accepted ? IconSquareCheckFilled : IconSquare;
+  const tone = accepted ? 'success' : isMissing ? 'error' : null;
+  const frame = tone
+    ? { borderColor: colors[tone], backgroundColor: colors[`${tone}Soft`] }
+    : { borderColor: colors.borderStrong };
+  const linkStyle = [styles.link, { color: legibleTextColors(theme).primary }];
+
+  return (
+    <Pressable accessible={false} tabIndex={-1} onPress={onToggle} style={[styles.box, frame]}>
+      <Pressable
+        role="checkbox"
+        aria-checked={accepted}
+        aria-label={sentence}
+        onPress={onToggle}
+        {...pressKeyProps(' ', onToggle)}
+        style={styles.square}
+      >
+        <Icon size={24} color={colors[tone ?? 'iconMuted']} />
+      </Pressable>
+      <AppText variant="caption" style={styles.sentence}>
+        {intro} <LegalLink page="termsOfUse" style={linkStyle} />
+        {beforePrivacy} <LegalLink page="privacyPolicy" style={linkStyle} />.
+      </AppText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    padding: spacing.md,
+    borderRadius: radius.lg,
+    borderWidth: 1,
+  },
+  square: { borderRadius: spacing.xs },
+  sentence: { flex: 1 },
+  link: { fontWeight: '700' },
+});

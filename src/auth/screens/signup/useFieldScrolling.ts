@@ -1,0 +1,22 @@
+import { useRef, type ComponentRef, type RefObject } from 'react';
+import type { ScrollView, View } from 'react-native';
+import type { TextFieldHandle } from '@/ui/inputs/TextField';
+
+const ROOM_ABOVE_FIELD = 96;
+
+/** Brings a field that takes the focus up, clear of the keyboard. `contentRef` is for a view that fills the area. */
+export function useFieldScrolling() {
+  const scrollRef = useRef<ComponentRef<typeof ScrollView>>(null);
+  const contentRef = useRef<ComponentRef<typeof View>>(null);
+  const scrollTo = (top: number) => scrollRef.current?.scrollTo({ y: Math.max(0, top), animated: true });
+
+  function reveal(field: RefObject<TextFieldHandle | null>) {
+    // In the next frame, when the message of the field that was left has taken its room.
+    requestAnimationFrame(() => {
+      if (!contentRef.current) return;
+      field.current?.measureLayout(contentRef.current, (_left, top) => scrollTo(top - ROOM_ABOVE_FIELD));
+    });
+  }
+
+  return { scrollRef, contentRef, reveal };
+}

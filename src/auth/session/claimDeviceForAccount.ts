@@ -1,0 +1,34 @@
+import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
+import { loadTokens } from '@/api/session/tokenStore';
+import { bytesToBase64Url } from '@/core/auth/base64Url';
+import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
+import { crypto } from '@/platform/crypto/crypto';
+import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+
+/** What a sign-out leaves on the device that belongs to a person, not to the device. */
+const PERSONAL_KEY_PREFIXES = [
+  deviceKeyPrefixes.composerDraft,
+  deviceKeys.parkedNewChatDraft,
+  deviceKeys.lastConversationId,
+];
+
+async function fingerprintStoredAccount(): Promise<string | null> {
+  const identity = resolveAccountIdentity(readIdTokenClaims((await loadTokens())?.idToken));
+  return identity ? bytesToBase64Url(await crypto.sha256(identity)) : null;
+}
+
+/**
+ * After a sign-in: the same person finds their unsent texts and their open conversation again;
+ * anybody else, or an account that can't be told, starts clean.
+ */
+export async function claimDeviceForAccount(): Promise<void> {
+  const fingerprint = await fingerprintStoredAccount().catch(() => null);
+  if (fingerprint && fingerprint === (await readPreference(deviceKeys.accountFingerprint))) return;
+
+  await runAccountChangeCleanups();
+  await Promise.allSettled(PERSONAL_KEY_PREFIXES.map((prefix) => keyValueStore.removeStartingWith(prefix)));
+  // Last, so that a crash before this line can't hand the leftovers to the new account for good.
+  await writePreference(deviceKeys.accountFingerprint, fingerprint);
+}
