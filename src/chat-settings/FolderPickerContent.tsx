@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { ChatFolder } from '@/core/conversations/types';
+import { filterFoldersByName } from '@/core/chat-settings/folderSelection';
+import { useTranslation } from '@/i18n/useTranslation';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { IconSearch } from '@/ui/icons';
+import { TextField } from '@/ui/inputs/TextField';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { FolderRow } from './folders/FolderRow';
+import { NoFolders } from './folders/NoFolders';
+import { SheetBody } from './parts/SheetBody';
+
+type Props = {
+  folders: readonly ChatFolder[];
+  selectedFolderId?: string | null;
+  isLoading?: boolean;
+  /** Blocks the rows and the form. */
+  saving?: boolean;
+  error?: string | null;
+  onSelectFolder: (folder: ChatFolder) => void;
+  onSearchFocus?: () => void;
+  showCreateForm: boolean;
+  newFolderName: string;
+  onNewFolderNameChange: (name: string) => void;
+  onSaveNewFolder: () => void;
+};
+
+/** The searchable folder list with its "new folder" form. It fills a snap sheet, and each opening starts unsearched. */
+export function FolderPickerContent({
+  folders,
+  selectedFolderId,
+  isLoading = false,
+  saving = false,
+  error,
+  onSelectFolder,
+  onSearchFocus,
+  showCreateForm,
+  newFolderName,
+  onNewFolderNameChange,
+  onSaveNewFolder,
+}: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [search, setSearch] = useState('');
+
+  return (
+    <View style={styles.content}>
+      <View style={styles.top}>
+        {error ? <SettingsFootnote tone="error">{error}</SettingsFootnote> : null}
+        {showCreateForm && (
+          <View style={styles.form}>
+            <TextField
+              autoFocus
+              editable={!saving}
+              placeholder={t('common.chat.settings.folder.newPlaceholder')}
+              value={newFolderName}
+              onChangeText={onNewFolderNameChange}
+              containerStyle={styles.nameField}
+            />
+            <PrimaryButton disabled={saving || newFolderName.trim() === ''} onPress={onSaveNewFolder}>
+              {t('common.chat.settings.folder.save')}
+            </PrimaryButton>
+          </View>
+        )}
+        <TextField
+          shape="pill"
+          autoCorrect={false}
+          leading={<IconSearch size={18} color={colors.iconMuted} />}
+          placeholder={t('common.chat.settings.folder.search')}
+          value={search}
+          onChangeText={setSearch}
+          onFocus={onSearchFocus}
+        />
+      </View>
+      <SheetBody showsScrollIndicator>
+        {isLoading && <Spinner fill />}
+        {!isLoading && folders.length === 0 && <NoFolders />}
+        {!isLoading && folders.length > 0 && (
+          <View style={styles.rows}>
+            {filterFoldersByName(folders, search).map((folder) => (
+              <FolderRow
+                key={folder.id}
+                name={folder.name}
+                selected={folder.id === selectedFolderId}
+                disabled={saving}
+                onPress={() => onSelectFolder(folder)}
+              />
+            ))}
+          </View>
+        )}
+      </SheetBody>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { flex: 1, gap: spacing.sm },
+  top: { gap: spacing.md, paddingTop: spacing.xs, paddingHorizontal: spacing.lg },
+  form: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  nameField: { flex: 1 },
+  rows: { gap: 2 },
+});

@@ -1,0 +1,79 @@
+import { useMemo } from 'react';
+import { StyleSheet } from 'react-native';
+import { buildModelPickerSections } from '@/core/model-options/modelPicker';
+import type { ModelEntry } from '@/core/models/types';
+import { useTranslation } from '@/i18n/useTranslation';
+import { spacing } from '@/theme/scales';
+import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
+import { AppText } from '@/ui/text/AppText';
+import { ModelPickerSectionBlock } from './model-picker/ModelPickerSectionBlock';
+import { SheetBody } from '@/chat-settings/parts/SheetBody';
+
+type Props = {
+  visible: boolean;
+  models: readonly ModelEntry[];
+  /** Chooses the title. */
+  mode?: 'default' | 'regenerate';
+  selectedModelId?: string | null;
+  defaultModelId?: string | null;
+  showContextWindow?: boolean;
+  stackBehavior?: 'switch' | 'push';
+  onSelect: (modelId: string) => void;
+  /** Follows `onSelect`, and comes once more when the sheet has gone. */
+  onClose: () => void;
+};
+
+const SNAP_POINTS = ['50%', '78%', '100%'];
+
+/** Reports the model that was tapped and stores nothing. */
+export function ModelPickerSheet({
+  visible,
+  models,
+  mode = 'default',
+  selectedModelId,
+  defaultModelId,
+  showContextWindow = true,
+  stackBehavior,
+  onSelect,
+  onClose,
+}: Props) {
+  const { t } = useTranslation();
+  const sections = useMemo(() => buildModelPickerSections(models, { defaultModelId }), [models, defaultModelId]);
+  const title = t(mode === 'regenerate' ? 'common.chat.regenerate.pickModel' : 'common.chat.selectModel');
+
+  const pick = (modelId: string) => {
+    onSelect(modelId);
+    onClose();
+  };
+
+  return (
+    <BottomSheetShell
+      visible={visible}
+      onClose={onClose}
+      sizing="snap"
+      snapPoints={SNAP_POINTS}
+      initialSnapIndex={1}
+      stackBehavior={stackBehavior}
+      accessibilityLabel={title}
+    >
+      <AppText variant="screenTitle" role="heading" style={styles.title}>
+        {title}
+      </AppText>
+      <SheetBody showsScrollIndicator>
+        {sections.map((section) => (
+          <ModelPickerSectionBlock
+            key={section.key}
+            section={section}
+            selectedModelId={selectedModelId}
+            showContextWindow={showContextWindow}
+            onPick={pick}
+          />
+        ))}
+      </SheetBody>
+    </BottomSheetShell>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { paddingHorizontal: spacing.lg, paddingBottom: spacing.md, fontWeight: '600', textAlign: 'center' },
+});

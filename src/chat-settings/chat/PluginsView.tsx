@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native';
+import { CapitalsHeading } from '@/chat-settings/parts/CapitalsHeading';
+import { groupInstalledPlugins, togglePluginSelection } from '@/core/chat-settings/pluginSelection';
+import type { PluginSelectionMode } from '@/core/settings/types';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
+import { spacing } from '@/theme/scales';
+import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
+import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
+import { SegmentedPills } from '@/ui/settings/SegmentedPills';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { changePlugins } from './changeChatSettings';
+import { PluginRow } from './PluginRow';
+import type { SaveFailure } from './useSaveFailure';
+
+const SELECTION_MODES = ['auto', 'manual', 'off'] as const;
+
+/** `failure` is the sheet's, so that it is still there when the user comes back to this view. */
+export function PluginsView({ settingsKey, failure }: { settingsKey: string; failure: SaveFailure }) {
+  const { t } = useTranslation();
+  const { plugins } = useChatSettings(settingsKey);
+  const groups = groupInstalledPlugins(usePluginsCatalog().data ?? []);
+  const modeLabel = t('common.chat.settings.plugins.selectionMode');
+
+  const setMode = (selectionMode: PluginSelectionMode) => failure.watch(changePlugins(settingsKey, { selectionMode }));
+  const togglePlugin = (id: string) => failure.watch(changePlugins(settingsKey, togglePluginSelection(plugins, id)));
+
+  return (
+    <>
+      <View style={styles.block}>
+        <CapitalsHeading title={modeLabel} />
+        <SegmentedPills
+          accessibilityLabel={modeLabel}
+          options={SELECTION_MODES.map((value) => ({ value, label: t(`common.chat.settings.values.${value}`) }))}
+          selected={plugins.selectionMode}
+          onSelect={setMode}
+        />
+        {failure.message ? <SettingsFootnote tone="error">{failure.message}</SettingsFootnote> : null}
+        <SettingsFootnote>{t('common.chat.settings.plugins.stubHint')}</SettingsFootnote>
+      </View>
+      {groups.map((group) => (
+        <View key={group.title} role="group" aria-label={group.title} {...choiceKeyProps} style={styles.block}>
+          <CapitalsHeading title={group.title} />
+          {group.plugins.map((plugin) => (
+            <PluginRow
+              key={plugin.id}
+              plugin={plugin}
+              checked={plugins.selectedIds.includes(plugin.id)}
+              onPress={() => togglePlugin(plugin.id)}
+            />
+          ))}
+        </View>
+      ))}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ block: { gap: spacing.sm } });

@@ -1,0 +1,49 @@
+/*
+ * What the cards and switches of the chat settings sheet do. Each change is in the store before its save
+ * starts and stays there when the save fails; the failure is logged and passed on, for the view to show.
+ */
+import { persistAccountChatView, persistAccountOrvaneMode } from '@/api/settings/accountSettings';
+import { defaultChatSettings } from '@/core/chat-settings/chatSettings';
+import type { ChatPluginSelection, ChatView, EncryptionMode } from '@/core/settings/types';
+import { logWarning } from '@/platform/log';
+import { persistConversationChatSettings, persistHeldChatSettings } from '@/state/chat-settings/persistChatSettings';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+
+const store = () => useChatSettingsStore.getState();
+
+function logged(save: Promise<void>, tag: string, warning: string): Promise<void> {
+  save.catch((error: unknown) => logWarning(tag, warning, error));
+  return save;
+}
+
+export function changeChatView(settingsKey: string, chatView: ChatView): Promise<void> {
+  store().patch(settingsKey, { chatView });
+  return logged(persistAccountChatView(chatView), 'ChatViewPickerView', 'Failed to persist account simplifiedChatView');
+}
+
+/** Only the account's save counts: the conversation doesn't store the mode. */
+export function changeEncryptionMode(settingsKey: string, encryptionMode: EncryptionMode): Promise<void> {
+  store().patch(settingsKey, { encryptionMode });
+  void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
+  return logged(persistAccountOrvaneMode(encryptionMode), 'EncryptionView', 'Failed to persist account orvaneMode');
+}
+
+export function changePlugins(settingsKey: string, plugins: Partial<ChatPluginSelection>): Promise<void> {
+  store().patch(settingsKey, { plugins });
+  return logged(persistHeldChatSettings(settingsKey), 'PluginsView', 'Failed to persist plugin settings');
+}
+
+/** Puts back the hub's three settings. Folder, chat view and model options are chosen elsewhere and stay. */
+export async function restoreHubDefaults(settingsKey: string): Promise<void> {
+  const held = store().get(settingsKey);
+  const { encryptionMode, knowledgeContext, plugins } = defaultChatSettings();
+  store().patch(settingsKey, { knowledgeContext, plugins });
+
+  // "auto" sends no list, and the one that is stored would turn the chat back to "manual".
+  const emptyList: ChatPluginSelection = { selectionMode: 'manual', selectedIds: [] };
+  const clearing = persistConversationChatSettings(settingsKey, { ...held, plugins: emptyList }, { pluginsOnly: true });
+  await Promise.all([
+    logged(clearing, 'ChatSettingsHubView', 'Failed to clear the stored plugins'),
+    held.encryptionMode === encryptionMode ? undefined : changeEncryptionMode(settingsKey, encryptionMode),
+  ]);
+}

@@ -1,0 +1,79 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { saveNewChatFolder } from '@/api/settings/chatListSettings';
+import { useDialogFolders } from '@/api/settings/useDialogFolders';
+import { FolderPickerContent } from '@/chat-settings/FolderPickerContent';
+import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
+import type { ChatFolder } from '@/core/conversations/types';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
+import { spacing } from '@/theme/scales';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { persistFolderSelection } from './persistFolderSelection';
+
+type Props = {
+  settingsKey: string;
+  showCreateForm: boolean;
+  onShowCreateForm: (show: boolean) => void;
+  onSearchFocus: () => void;
+  /** The chat is in the folder that was picked or created. */
+  onComplete: () => void;
+};
+
+export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSearchFocus, onComplete }: Props) {
+  const { t } = useTranslation();
+  const { folderId } = useChatSettings(settingsKey);
+  const { folders, isLoading, error: loadFailure, refetch } = useDialogFolders();
+  const [newFolderName, setNewFolderName] = useState('');
+  const [saving, setSaving] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const describe = (failure: unknown) => errorMessage(failure, t('common.chatList.errors.generic'));
+
+  const save = async (steps: () => Promise<void>) => {
+    setError(null);
+    setSaving(true);
+    try {
+      await steps();
+      onComplete();
+    } catch (failure) {
+      setError(describe(failure));
+    } finally {
+      setSaving(false);
+    }
+  };
+
+  const handleSelectFolder = (folder: ChatFolder) =>
+    save(() => persistFolderSelection(settingsKey, resolveFolderSelectionToggle(folderId, folder.id)));
+
+  const handleSaveFolder = () =>
+    save(async () => {
+      const folder = await saveNewChatFolder(newFolderName);
+      // Before the move, which may fail: a second Save would make a second folder of that name.
+      setNewFolderName('');
+      onShowCreateForm(false);
+      await persistFolderSelection(settingsKey, folder.id);
+    });
+
+  if (loadFailure && folders.length === 0) {
+    return <InlineError message={describe(loadFailure)} onRetry={() => void refetch()} style={styles.loadFailure} />;
+  }
+
+  return (
+    <FolderPickerContent
+      folders={folders}
+      selectedFolderId={folderId}
+      isLoading={isLoading}
+      saving={saving}
+      error={error}
+      onSelectFolder={handleSelectFolder}
+      onSearchFocus={onSearchFocus}
+      showCreateForm={showCreateForm}
+      newFolderName={newFolderName}
+      onNewFolderNameChange={setNewFolderName}
+      onSaveNewFolder={handleSaveFolder}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ loadFailure: { marginHorizontal: spacing.lg } });

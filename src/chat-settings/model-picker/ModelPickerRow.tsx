@@ -1,0 +1,91 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { ModelProviderIcon } from '@/chat-settings/ModelProviderIcon';
+import { ModelChip } from '@/chat-settings/parts/ModelChip';
+import { formatModelTokenLimit, type ModelPickerRowMeta } from '@/core/model-options/modelPicker';
+import { isAutoModel } from '@/core/models/autoModel';
+import { useTranslation } from '@/i18n/useTranslation';
+import { fixedColors } from '@/theme/fixedColors';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { useHoverable } from '@/ui/layout/useHoverable';
+import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+
+type Props = {
+  row: ModelPickerRowMeta;
+  selected: boolean;
+  /** Of the rail that marks a recommended model. */
+  railColor: string;
+  showContextWindow: boolean;
+  onPress: () => void;
+};
+
+export function ModelPickerRow({ row, selected, railColor, showContextWindow, onPress }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { hovered, ...hoverHandlers } = useHoverable();
+  const { model, recommended, isDefault } = row;
+  const isAuto = isAutoModel(model.id);
+
+  return (
+    <Pressable
+      role="button"
+      aria-label={model.name}
+      // A device reports the first, a browser the second: there a button can't be "selected".
+      accessibilityState={{ selected }}
+      aria-current={selected}
+      {...hoverHandlers}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.row,
+        (hovered || pressed) && styles.touched,
+        selected && { backgroundColor: colors.primarySoft },
+      ]}
+    >
+      {recommended && <View aria-hidden style={[styles.rail, { backgroundColor: railColor }]} />}
+      <ModelProviderIcon model={model} />
+      <View style={styles.texts}>
+        <View style={styles.nameLine}>
+          <AppText
+            numberOfLines={1}
+            color={selected ? colors.link : colors.text}
+            style={[styles.name, selected && styles.selectedName]}
+          >
+            {model.name}
+          </AppText>
+          {isDefault && !isAuto && <ModelChip tone="primary" label={t('common.chat.modelPicker.default')} />}
+        </View>
+        {isAuto && (
+          <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={2}>
+            {t('common.chat.modelPicker.autoSubtitle')}
+          </AppText>
+        )}
+      </View>
+      {!isAuto && (
+        <View style={styles.chips}>
+          {model.operator ? <ModelChip label={model.operator} /> : null}
+          {showContextWindow && <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />}
+        </View>
+      )}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: MIN_TOUCH_TARGET_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 10,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.md,
+  },
+  touched: { backgroundColor: fixedColors.hoverWash },
+  rail: { position: 'absolute', left: 0, top: 10, bottom: 10, width: 3, borderRadius: radius.pill },
+  texts: { flex: 1, gap: 2 },
+  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  name: { flexShrink: 1 },
+  selectedName: { fontWeight: '700' },
+  chips: { flexDirection: 'row', gap: spacing.xs },
+});
