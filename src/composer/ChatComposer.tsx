@@ -1,0 +1,86 @@
+import { useImperativeHandle, useRef, useState, type Ref } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { COMPOSER_LINE_HEIGHT, ComposerField } from '@/composer/input/ComposerField';
+import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModal';
+import type { ComposerProps } from '@/composer/input/composerTypes';
+import { takeLostFocus } from '@/composer/input/fieldBehavior';
+import { resolveSendActions } from '@/composer/input/resolveSendActions';
+import { SwipeHandle } from '@/composer/input/SwipeHandle';
+import { ComposerToolbar } from '@/composer/toolbar/ComposerToolbar';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconChevronUp } from '@/ui/icons';
+import { inputFocusRingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
+import type { TextFieldHandle } from '@/ui/inputs/TextField';
+
+const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
+
+export type ChatComposerHandle = {
+  /** Does nothing while the full-screen editor is open. */
+  focus: () => void;
+};
+
+/** The chat input. It only shows and reports: its owner holds the text, and gives it its outer margins. */
+export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<ChatComposerHandle> }) {
+  const { value, disabled } = composer;
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const field = useRef<TextFieldHandle>(null);
+  const [isFullscreen, setIsFullscreen] = useState(false);
+  const [focused, setFocused] = useState(false);
+  const [overflows, setOverflows] = useState(false);
+  // A device reports no new height for a text that was emptied from outside.
+  if (overflows && value === '') setOverflows(false);
+
+  const focus = () => {
+    if (!isFullscreen) field.current?.focus();
+  };
+  useImperativeHandle(ref, () => ({ focus }));
+
+  const { canSend, send, onRightPress } = resolveSendActions(composer);
+  const frame = { radius: radius.xl, disabled, focused };
+
+  return (
+    <View style={[styles.surface, !overflows && styles.withoutHandle, inputSurfaceStyle(theme, frame)]}>
+      {/* One line is a small target: a tap anywhere on the frame is meant for the field. */}
+      <Pressable aria-hidden tabIndex={-1} onPress={focus} style={[StyleSheet.absoluteFill, styles.tapArea]} />
+      {overflows && (
+        <SwipeHandle
+          accessibilityLabel={t('added.composer.expand')}
+          direction="up"
+          onTrigger={() => setIsFullscreen(true)}
+        >
+          <IconChevronUp size={18} color={theme.colors.iconMuted} />
+        </SwipeHandle>
+      )}
+      <ComposerField
+        field={field}
+        value={value}
+        placeholder={composer.placeholder}
+        disabled={disabled}
+        minHeight={COMPOSER_LINE_HEIGHT}
+        maxHeight={MAX_INLINE_HEIGHT}
+        onChangeText={composer.onChangeText}
+        onContentHeight={(height) => setOverflows(height > MAX_INLINE_HEIGHT)}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
+        onSubmit={send}
+      />
+      <ComposerToolbar {...composer} canSend={canSend} onRightPress={onRightPress} />
+      {focused && !disabled && <View style={inputFocusRingStyle(theme, frame)} />}
+      <ComposerFullscreenModal
+        {...composer}
+        visible={isFullscreen}
+        onClose={() => setIsFullscreen(false)}
+        onHidden={() => takeLostFocus(field.current)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  surface: { paddingHorizontal: 10, paddingBottom: 10 },
+  withoutHandle: { paddingTop: 14 },
+  tapArea: { cursor: 'auto' },
+});

@@ -1,0 +1,49 @@
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { typography } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { inputTextInputProps, inputTextStyle } from '@/ui/inputs/inputTokens';
+import { withFontScale } from '@/ui/text/fontScale';
+import { useFieldBehavior, type FieldBehavior } from './fieldBehavior';
+
+export const COMPOSER_LINE_HEIGHT = 22;
+
+type Props = FieldBehavior &
+  Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'onFocus' | 'onBlur'> & {
+    disabled: boolean;
+    minHeight: number;
+    /** Beyond it the text scrolls. */
+    maxHeight: number;
+  };
+
+/** The bare text entry of the composer and of its editor. The frame around it shows the focus. */
+export function ComposerField(props: Props) {
+  const { field, value, onContentHeight, onSubmit, disabled, minHeight, maxHeight, placeholder, ...handlers } = props;
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const behavior = useFieldBehavior({ field, value, onContentHeight, onSubmit });
+  const label = placeholder ?? t('common.chat.placeholder');
+
+  return (
+    <TextInput
+      {...inputTextInputProps(theme)}
+      {...behavior}
+      {...handlers}
+      ref={field}
+      multiline
+      aria-label={label}
+      placeholder={label}
+      value={value}
+      editable={!disabled}
+      style={[
+        styles.entry,
+        inputTextStyle(theme, { disabled, multiline: true }),
+        withFontScale({ fontSize: typography.body, lineHeight: COMPOSER_LINE_HEIGHT }),
+        { minHeight, maxHeight },
+      ]}
+    />
+  );
+}
+
+// Positioned, to lie over the frame's tap area. iOS pads the top of a multiline entry unless that side is named.
+const styles = StyleSheet.create({ entry: { position: 'relative', padding: 0, paddingTop: 0, marginHorizontal: 6 } });

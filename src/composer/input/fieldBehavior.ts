@@ -1,0 +1,26 @@
+import type { RefObject } from 'react';
+import type { TextInputProps, ViewStyle } from 'react-native';
+import type { TextFieldHandle } from '@/ui/inputs/TextField';
+
+export type FieldBehavior = {
+  field: RefObject<TextFieldHandle | null>;
+  value: string;
+  onContentHeight?: (height: number) => void;
+  /** Asked for by a hardware keyboard in a browser. */
+  onSubmit: () => void;
+};
+
+/** Props for a multiline field that follows its text in height. A device does that by itself. */
+export function useFieldBehavior({ onContentHeight }: FieldBehavior): TextInputProps {
+  return { onContentSizeChange: (event) => onContentHeight?.(event.nativeEvent.contentSize.height) };
+}
+
+export function focusAtEnd(field: TextFieldHandle | null): void {
+  field?.focus();
+}
+
+/** For a browser, where the focus is lost with the button that held it. A device would raise its keyboard. */
+export function takeLostFocus(_field: TextFieldHandle | null): void {}
+
+/** For a view that takes swipes, which a browser would use to scroll or to select text. */
+export const swipeAreaStyle: ViewStyle = {};

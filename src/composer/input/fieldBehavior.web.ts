@@ -1,0 +1,74 @@
+import { useEffect, useEffectEvent, useLayoutEffect, type KeyboardEvent } from 'react';
+import type { FieldBehavior } from './fieldBehavior';
+
+/** Safari ends a composition before the Enter that confirms it, and marks that key only by this code. */
+const COMPOSITION_KEY_CODE = 229;
+
+const asTextArea = (field: unknown) => (field instanceof HTMLTextAreaElement ? field : undefined);
+
+/** An on-screen keyboard has no Shift+Enter, so there Enter must break the line. */
+const isTouchOnly = () => matchMedia('(any-pointer: coarse)').matches && !matchMedia('(any-pointer: fine)').matches;
+
+/** A text area never reports less than its own height, so it is collapsed to be measured. */
+function fitToText(area: HTMLTextAreaElement): number {
+  const { style, scrollTop } = area;
+  Object.assign(style, { height: '0', overflowY: 'hidden' });
+  const height = area.scrollHeight;
+  Object.assign(style, { height: `${height}px`, overflowY: '' });
+  area.scrollTop = scrollTop;
+  return height;
+}
+
+export function useFieldBehavior({ field, value, onContentHeight, onSubmit }: FieldBehavior) {
+  const fit = useEffectEvent(() => {
+    const area = asTextArea(field.current);
+    if (!area) return;
+    const height = fitToText(area);
+    onContentHeight?.(height);
+  });
+  useLayoutEffect(() => fit(), [value]);
+
+  // Another width wraps the text anew. Resizing an element inside its own observer's call is an error.
+  useEffect(() => {
+    const area = asTextArea(field.current);
+    if (!area) return undefined;
+    let frame = 0;
+    let width = area.offsetWidth;
+    const observer = new ResizeObserver(() => {
+      if (area.offsetWidth === width) return;
+      width = area.offsetWidth;
+      cancelAnimationFrame(frame);
+      frame = requestAnimationFrame(() => fit());
+    });
+    observer.observe(area);
+    return () => {
+      observer.disconnect();
+      cancelAnimationFrame(frame);
+    };
+  }, [field]);
+
+  return {
+    rows: 1,
+    onKeyPress(event: KeyboardEvent) {
+      const isComposing = event.nativeEvent.isComposing || event.keyCode === COMPOSITION_KEY_CODE;
+      if (event.key !== 'Enter' || event.shiftKey || isComposing || isTouchOnly()) return;
+      event.preventDefault();
+      onSubmit();
+    },
+  };
+}
+
+export function focusAtEnd(field: unknown): void {
+  const area = asTextArea(field);
+  if (!area) return;
+  // The editor is still sliding in; scrolling to it would push the page up.
+  area.focus({ preventScroll: true });
+  area.setSelectionRange(area.value.length, area.value.length);
+  area.scrollTop = area.scrollHeight;
+}
+
+export function takeLostFocus(field: unknown): void {
+  if (document.activeElement === document.body && !isTouchOnly()) asTextArea(field)?.focus();
+}
+
+export const swipeAreaStyle = { touchAction: 'none', userSelect: 'none' };

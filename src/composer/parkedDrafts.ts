@@ -1,0 +1,81 @@
+/*
+ * A parked draft is a stored conversation without messages that holds a composer's text, mentions and files.
+ *
+ * The new chat's first park creates one and remembers its id on the device; later parks update it. Opening that
+ * draft or sending from the new chat forgets the id, and a send makes the draft an ordinary conversation.
+ *
+ * Nobody waits for a park, and leaving the app asks for two at once. So the new chat's parks run one after
+ * another, each reading the id when its turn comes, and all writes to one draft run in the order they were
+ * asked for. If the app ends between the creation and the remembering, the draft stays in the list by itself.
+ */
+import { ApiError } from '@/api/client/ApiError';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { watchSession } from '@/api/session/tokenStore';
+import { bindDraftTransport, draftQueue, lastParked } from '@/composer/parking/draftWrites';
+import type { Conversation } from '@/core/conversations/types';
+import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
+import { buildComposerDraftSnapshot } from '@/core/drafts/draftContent';
+import { buildDraftPayload } from '@/core/drafts/draftPayload';
+import { clearDraftStateInStorageCore, parkDraftCore } from '@/core/drafts/parkDraftCore';
+import type { ComposerDraftInput } from '@/core/drafts/types';
+import { logWarning } from '@/platform/log';
+import { clearComposerDraftIfSame, COMPOSER_DRAFT_NEW_CHAT_KEY } from '@/state/composerDrafts';
+import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
+
+const isNotFound = (error: unknown) => error instanceof ApiError && error.status === 404;
+
+function prepareDraft(key: string, input: ComposerDraftInput) {
+  const snapshot = buildComposerDraftSnapshot(input);
+  const draft = buildDraftPayload(snapshot, (message) => logWarning('draftPayload', message));
+  lastParked.set(key, draft);
+  return { snapshot, draft };
+}
+
+function refreshChatList(): void {
+  void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
+}
+
+/** Gives the draft's conversation id, and marks the chat list stale. A draft that is gone is created again. */
+export function parkNewChatComposerDraft(input: ComposerDraftInput): Promise<string> {
+  const { snapshot, draft } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
+  const dependencies = { transport: bindDraftTransport(), isPatchNotFoundError: isNotFound };
+  const isSameSession = watchSession();
+
+  return draftQueue.run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
+    const rememberedId = await loadParkedNewChatDraftId();
+    const conversation = { id: rememberedId ?? '', saved: rememberedId !== null };
+    const park = () => parkDraftCore(dependencies, conversation, snapshot, { payloadOverride: draft });
+    const { id } = await (rememberedId ? draftQueue.run(rememberedId, park) : park());
+    // After an update the id is either still remembered or was forgotten meanwhile, on purpose.
+    if (id !== rememberedId && isSameSession()) await saveParkedNewChatDraftId(id);
+    refreshChatList();
+    return id;
+  });
+}
+
+/** Updates an open draft, in the cache at once. One that was deleted meanwhile is not created again. */
+export async function parkExistingDraftConversation(
+  conversation: Conversation,
+  input: ComposerDraftInput,
+): Promise<void> {
+  const { id } = conversation;
+  const { snapshot, draft } = prepareDraft(id, input);
+  const title = deriveDraftTitle(draft.prompt_text);
+  queryClient.setQueryData<Conversation>(queryKeys.conversation(id), (cached) => cached && { ...cached, draft, title });
+
+  const dependencies = { transport: bindDraftTransport() };
+  const stored = { ...conversation, saved: true, hasPersistedRecord: true };
+  await draftQueue.run(id, () => parkDraftCore(dependencies, stored, snapshot, { payloadOverride: draft, title }));
+  refreshChatList();
+  // A text on the device wins when the draft is opened, so it must not stay there and grow old.
+  await clearComposerDraftIfSame(id, input.text);
+}
+
+/** Makes an ordinary conversation of a draft, after the parks that were asked for before. Never fails. */
+export function clearParkedDraftState(conversationId: string): Promise<void> {
+  const transport = bindDraftTransport();
+  const warn = (error: unknown) => logWarning('draftSync', 'failed to clear parked draft state', error);
+  lastParked.delete(conversationId);
+  return draftQueue.run(conversationId, () => clearDraftStateInStorageCore(transport, conversationId, warn));
+}
