@@ -1,0 +1,97 @@
+import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useUserProfile } from '@/auth/useUserProfile';
+import { PROMPT_TEMPLATES } from '@/core/message-list/promptTemplates';
+import { useTranslation } from '@/i18n/useTranslation';
+import { fixedColors } from '@/theme/fixedColors';
+import { fontSizes, radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { SvgBrimoraLogoDark, SvgBrimoraLogoLight } from '@/ui/artwork/brimoraLogo';
+import { IconBulb, IconCode, IconPencil, type IconComponent } from '@/ui/icons';
+import { useHoverable } from '@/ui/layout/useHoverable';
+import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+
+const EMPTY_CHAT_PRESETS = [
+  { labelKey: 'creativeWriting', icon: IconPencil, promptKey: 'creative' },
+  { labelKey: 'explainAConcept', icon: IconBulb, promptKey: 'explain' },
+  { labelKey: 'helpMeWriteCode', icon: IconCode, promptKey: 'code' },
+] as const;
+
+/** What a conversation without messages shows. */
+export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: string) => void }) {
+  const { t } = useTranslation('initialChat');
+  const { t: common } = useTranslation();
+  const { colors, isDark } = useTheme();
+  const { firstName } = useUserProfile();
+  const Logo = isDark ? SvgBrimoraLogoDark : SvgBrimoraLogoLight;
+
+  return (
+    <ScrollView
+      showsVerticalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      contentContainerStyle={styles.content}
+    >
+      <View accessible role="img" aria-label={common('added.messages.logo')}>
+        <Logo width={80} height={64} />
+      </View>
+      {firstName ? (
+        <AppText variant="title" color={colors.textMuted}>
+          {t('greeting', { firstName })}
+        </AppText>
+      ) : null}
+      <AppText variant="title" role="heading" color={colors.textStrong} style={styles.heading}>
+        {t('howCanIAssist')}
+      </AppText>
+      <View style={styles.presets}>
+        {EMPTY_CHAT_PRESETS.map(({ labelKey, icon, promptKey }) => (
+          <PresetPill
+            key={labelKey}
+            icon={icon}
+            label={t(`presets.${labelKey}`)}
+            onPress={() => onSelectPrompt(PROMPT_TEMPLATES[promptKey])}
+          />
+        ))}
+      </View>
+    </ScrollView>
+  );
+}
+
+function PresetPill({ icon: Icon, label, onPress }: { icon: IconComponent; label: string; onPress: () => void }) {
+  const { colors } = useTheme();
+  const { hovered, ...hoverHandlers } = useHoverable();
+  return (
+    <Pressable
+      role="button"
+      onPress={onPress}
+      {...hoverHandlers}
+      style={({ pressed }) => [
+        styles.pill,
+        { borderColor: colors.border, backgroundColor: hovered || pressed ? fixedColors.hoverWash : colors.card },
+      ]}
+    >
+      <Icon size={16} color={colors.iconMuted} />
+      <AppText>{label}</AppText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: {
+    alignItems: 'flex-start',
+    gap: spacing.md,
+    paddingTop: spacing.xl,
+    paddingBottom: spacing.md,
+    paddingHorizontal: spacing.lg,
+  },
+  heading: { fontSize: fontSizes.largeTitle, fontWeight: '800' },
+  presets: { alignItems: 'flex-start', gap: 10, marginTop: spacing.xs },
+  pill: {
+    minHeight: MIN_TOUCH_TARGET_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    borderRadius: radius.pill,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+});

@@ -1,0 +1,84 @@
+import { LegendList, type LegendListRenderItemProps } from '@legendapp/list/react-native';
+import { useCallback, useMemo, type Ref } from 'react';
+import { StyleSheet } from 'react-native';
+import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMessageRows';
+import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
+import { useListScrolling } from './list/useListScrolling';
+import { useMessageRows } from './list/useMessageRows';
+import { useRowSettings } from './list/useRowSettings';
+import { OrvaneDetectingRow } from './OrvaneDetectingRow';
+import { ChatMessageItem } from './rows/ChatMessageItem';
+import { RowSettingsContext } from './rows/RowSettingsContext';
+import type { ChatMessageListHandle, RowSettings } from './types';
+
+type Props = MessageRowsInput &
+  RowSettings & {
+    ref?: Ref<ChatMessageListHandle>;
+    /** The conversation that `messages` belong to. With another one the list starts afresh, at its end. */
+    conversationId?: string | null;
+    orvaneDetecting?: boolean;
+    /** Called after every look at the scroll position, also when the answer is the same as before. */
+    onShowScrollToBottomChange?: (show: boolean) => void;
+  };
+
+const ESTIMATED_ROW_HEIGHT = 140;
+
+const keyOf = (row: MessageRow) => row.key;
+const typeOf = (row: MessageRow) => row.message.role;
+
+/** The messages of the open conversation. It opens at its end, goes to a sent question, and never follows an answer. */
+export function ChatMessageList(props: Props) {
+  return <ConversationList key={props.conversationId} {...props} />;
+}
+
+function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomChange, ...props }: Props) {
+  const { isDark } = useTheme();
+  const rows = useMessageRows(props);
+  const settings = useRowSettings(props);
+  const { listProps, getHeight } = useListScrolling({
+    handle: ref,
+    rows,
+    isStreaming: props.isStreaming,
+    onShowScrollToBottomChange,
+  });
+  useAnswerAnnouncements(props.isStreaming);
+  const renderRow = useCallback(
+    ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
+    [getHeight],
+  );
+  const footer = useMemo(() => (orvaneDetecting ? <OrvaneDetectingRow /> : null), [orvaneDetecting]);
+
+  return (
+    <RowSettingsContext value={settings}>
+      <LegendList
+        {...listProps}
+        data={rows}
+        keyExtractor={keyOf}
+        getItemType={typeOf}
+        renderItem={renderRow}
+        recycleItems={false}
+        estimatedItemSize={ESTIMATED_ROW_HEIGHT}
+        initialScrollAtEnd
+        maintainVisibleContentPosition
+        ListFooterComponent={footer}
+        indicatorStyle={isDark ? 'white' : 'black'}
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.content}
+      />
+    </RowSettingsContext>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: {
+    paddingTop: spacing.md,
+    paddingLeft: spacing.lg,
+    paddingRight: spacing.lg,
+    paddingBottom: MESSAGE_LIST_BOTTOM_PADDING - MESSAGE_ROW_GAP,
+  },
+});

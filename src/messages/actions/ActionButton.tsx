@@ -1,0 +1,12 @@
+import type { ComponentProps } from 'react';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconButton } from '@/ui/buttons/IconButton';
+
+export const ACTION_SIZE = 36;
+export const ACTION_ICON_SIZE = 18;
+
+/** One of the small buttons under an answer. */
+export function ActionButton(props: ComponentProps<typeof IconButton>) {
+  const { colors } = useTheme();
+  return <IconButton size={ACTION_SIZE} iconSize={ACTION_ICON_SIZE} color={colors.iconMuted} {...props} />;
+}

@@ -1,0 +1,15 @@
+import { useEffect, useRef } from 'react';
+import { useTranslation } from '@/i18n/useTranslation';
+import { announcer } from '@/platform/announcer/announcer';
+
+/** Tells a screen reader once that an answer has begun and once that it has ended; never its words. */
+export function useAnswerAnnouncements(isStreaming: boolean): void {
+  const { t } = useTranslation();
+  const announced = useRef(false);
+
+  useEffect(() => {
+    if (announced.current === isStreaming) return;
+    announced.current = isStreaming;
+    announcer.announce(t(isStreaming ? 'added.messages.answerStarted' : 'added.messages.answerFinished'));
+  }, [isStreaming, t]);
+}

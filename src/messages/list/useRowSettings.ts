@@ -1,0 +1,26 @@
+import { useShallow } from 'zustand/react/shallow';
+import type { RowSettings } from '@/messages/types';
+import { useSteadyCallback } from './useSteadyCallback';
+
+/** The same record while nothing changes that a row shows: the chat screen draws again with every typed letter. */
+export function useRowSettings(props: RowSettings): RowSettings {
+  const current: RowSettings = {
+    catalog: props.catalog,
+    chatView: props.chatView,
+    isStreaming: props.isStreaming,
+    liveText: props.liveText,
+    branchSwitchDisabled: props.branchSwitchDisabled,
+    ttsEnabled: props.ttsEnabled,
+    getMessageAudioState: props.getMessageAudioState,
+    onBranchChange: useSteadyCallback(props.onBranchChange),
+    onEditUserMessage: useSteadyCallback(props.onEditUserMessage),
+    onRegenerate: useSteadyCallback(props.onRegenerate),
+    onOpenMessageInfo: useSteadyCallback(props.onOpenMessageInfo),
+    onOpenFlagMessage: useSteadyCallback(props.onOpenFlagMessage),
+    onOpenShareConversation: useSteadyCallback(props.onOpenShareConversation),
+    onDownloadConversation: useSteadyCallback(props.onDownloadConversation),
+    onToggleTtsPlayback: useSteadyCallback(props.onToggleTtsPlayback),
+    onOpenTtsOptions: useSteadyCallback(props.onOpenTtsOptions),
+  };
+  return useShallow((settings: RowSettings) => settings)(current);
+}

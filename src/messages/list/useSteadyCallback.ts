@@ -1,0 +1,13 @@
+import { useCallback, useLayoutEffect, useRef } from 'react';
+
+/** One function for the component's life that calls the newest `callback`; absent while that is absent. */
+export function useSteadyCallback<Args extends unknown[]>(
+  callback: ((...args: Args) => void) | undefined,
+): ((...args: Args) => void) | undefined {
+  const newest = useRef(callback);
+  useLayoutEffect(() => {
+    newest.current = callback;
+  });
+  const steady = useCallback((...args: Args) => newest.current?.(...args), []);
+  return callback && steady;
+}

@@ -1,0 +1,24 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { fakeSystemBrowser } from '@/platform/systemBrowser/systemBrowser.fake';
+import { renderWithProviders } from '@/testing/renderWithProviders';
+import { Markdown } from './Markdown';
+import { ReasoningBlock } from './ReasoningBlock';
+
+test('a web link opens outside the app; any other address is plain text', () => {
+  renderWithProviders(<Markdown text="[Web](https://a.example) [App](brimora://settings)" />);
+  fireEvent.click(screen.getByRole('link'));
+  fireEvent.click(screen.getByText('App'));
+  expect(fakeSystemBrowser.opened).toEqual(['https://a.example']);
+});
+
+test('numbers count on from the list’s first, and nested bullets differ', () => {
+  renderWithProviders(<Markdown text={'3. a\n3. b\n   - c'} />);
+  expect(screen.getAllByRole('list')[0]?.textContent).toBe('3.a4.b◦c');
+});
+
+test('reasoning is set smaller than an answer', () => {
+  renderWithProviders(<ReasoningBlock text={'###### Plan\nStep'} />);
+  expect(getComputedStyle(screen.getByRole('heading'))).toMatchObject({ fontSize: '11px', lineHeight: '15px' });
+  expect(getComputedStyle(screen.getByText('Step'))).toMatchObject({ fontSize: '13px', lineHeight: '19px' });
+});

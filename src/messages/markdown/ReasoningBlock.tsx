@@ -1,0 +1,15 @@
+import { StyleSheet, View } from 'react-native';
+import { useTheme } from '@/theme/useAppTheme';
+import { Markdown } from './Markdown';
+
+/** A model's reasoning, set smaller than its answer. */
+export function ReasoningBlock({ text }: { text: string }) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.panel, { borderColor: colors.border }]}>
+      <Markdown text={text} size="compact" />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ panel: { borderStartWidth: 2, marginStart: 7, paddingStart: 10, marginBottom: 8 } });

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+type Props = { label: string; style: StyleProp<ViewStyle>; children: ReactNode };
+
+/** A frame as wide as the message, for content that must not wrap. It takes the focus so that arrow keys pan it. */
+export function SidewaysScroller({ label, style, children }: Props) {
+  return (
+    <ScrollView
+      horizontal
+      role="group"
+      aria-label={label}
+      tabIndex={0}
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={[styles.frame, style]}
+      contentContainerStyle={styles.content}
+    >
+      {children}
+    </ScrollView>
+  );
+}
+
+const styles = StyleSheet.create({ frame: { flexGrow: 0 }, content: { flexGrow: 1 } });

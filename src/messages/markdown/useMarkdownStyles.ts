@@ -1,0 +1,18 @@
+import type { MarkdownSize } from '@/theme/messageTypography';
+import { useTheme } from '@/theme/useAppTheme';
+import { getFontScale } from '@/ui/text/fontScale';
+import { assistantMarkdownStyles, type MarkdownStyles } from './assistantMarkdownStyles';
+
+const built = new Map<string, MarkdownStyles>();
+
+function remember(key: string, build: () => MarkdownStyles): MarkdownStyles {
+  const styles = built.get(key) ?? build();
+  built.set(key, styles);
+  return styles;
+}
+
+/** One set for all messages: a browser compiles each set into classes, which is too dear to repeat for every row. */
+export function useMarkdownStyles(size: MarkdownSize): MarkdownStyles {
+  const theme = useTheme();
+  return remember(`${theme.isDark}/${size}/${getFontScale()}`, () => assistantMarkdownStyles(theme, size));
+}

@@ -1,0 +1,75 @@
+import { useContext } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { shouldShowAssistantActions } from '@/core/message-list/assistantActions';
+import type { MessageRow } from '@/core/message-list/buildMessageRows';
+import { MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED } from '@/core/message-list/conversationActions';
+import { wasStopped } from '@/core/message-list/messageFields';
+import type { ChatMessage } from '@/core/messages/types';
+import { useTranslation } from '@/i18n/useTranslation';
+import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActions';
+import { ChatStatusRow } from '@/messages/ChatStatusRow';
+import { Markdown } from '@/messages/markdown/Markdown';
+import { messageText } from '@/theme/messageTypography';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { AppText } from '@/ui/text/AppText';
+import { RowBranches } from './RowBranches';
+import { RowSettingsContext } from './RowSettingsContext';
+import { useAnswerView } from './useAnswerView';
+
+export function AssistantRow({ row }: { row: MessageRow }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { liveText } = useContext(RowSettingsContext);
+  const { displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
+  const isThinking = row.isStreaming && parts.length === 0;
+  const isPreparingMedia = awaitsMedia && row.isLast && !row.isStreaming;
+  const author = t('added.messages.fromAssistant');
+
+  return (
+    <View role="article" aria-label={author} aria-busy={row.isStreaming}>
+      <View accessible accessibilityHint={author}>
+        {parts.map((part, position) => part.type === 'text' && <Markdown key={position} text={part.text} />)}
+        {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
+        {isPreparingMedia && <ChatStatusRow leading={<Spinner />} label={t('common.chat.inlineMedia.preparing')} />}
+      </View>
+      <RowBranches branches={row.branches} />
+      {wasStopped(row.message) && (
+        <AppText color={colors.textMuted} style={styles.stopped}>
+          {t('common.chat.generationStopped')}
+        </AppText>
+      )}
+      {shouldShowAssistantActions(row.isStreaming) && <RowActions row={row} content={displayText} />}
+    </View>
+  );
+}
+
+function RowActions({ row, content }: { row: MessageRow; content: string }) {
+  const { message, index, carriesConversationActions } = row;
+  const settings = useContext(RowSettingsContext);
+  const { onRegenerate } = settings;
+  const forThisRow = (callback?: (message: ChatMessage, index: number) => void) =>
+    callback && (() => callback(message, index));
+
+  return (
+    <AssistantMessageActions
+      chatView={settings.chatView}
+      content={content}
+      showRegenerate={!settings.isStreaming}
+      showShare={carriesConversationActions}
+      showDownload={carriesConversationActions && MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED}
+      showAudio={settings.ttsEnabled === true}
+      audioState={settings.getMessageAudioState?.(message, index)}
+      onShare={settings.onOpenShareConversation}
+      onDownload={settings.onDownloadConversation}
+      onRegenerate={onRegenerate && (() => onRegenerate(message))}
+      onFlag={forThisRow(settings.onOpenFlagMessage)}
+      onInfo={forThisRow(settings.onOpenMessageInfo)}
+      onAudioToggle={forThisRow(settings.onToggleTtsPlayback)}
+      onAudioOptions={forThisRow(settings.onOpenTtsOptions)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ stopped: { ...messageText.note, marginTop: spacing.sm, textAlign: 'right' } });

@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+import { ModelProviderIcon } from '@/chat-settings/ModelProviderIcon';
+import type { BranchNavigatorState } from '@/core/dialog/types';
+import type { MessageModel } from '@/core/messages/types';
+import type { ModelEntry } from '@/core/models/types';
+import type { ChatView } from '@/core/settings/types';
+import { useTranslation } from '@/i18n/useTranslation';
+import { messageText } from '@/theme/messageTypography';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconButton } from '@/ui/buttons/IconButton';
+import { IconChevronLeft, IconChevronRight, IconGitBranch } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+
+type ControlsProps = {
+  state: BranchNavigatorState;
+  disabled?: boolean;
+  onPrevious: () => void;
+  onNext: () => void;
+};
+
+type Props = ControlsProps & { chatView: ChatView; branchModel?: ModelEntry | MessageModel | null };
+
+/** Steps through the edits of a message or the versions of an answer. */
+export function BranchNavigator({ chatView, branchModel, ...controls }: Props) {
+  const { colors } = useTheme();
+  const { branchType, isRootLevel } = controls.state;
+  const glyph = (
+    <View aria-hidden>
+      <IconGitBranch size={18} color={colors.textFaint} />
+    </View>
+  );
+
+  if (branchType === 'user') {
+    return (
+      <View style={styles.navigator}>
+        <BranchNavControls {...controls} />
+        {glyph}
+      </View>
+    );
+  }
+  return (
+    <View style={styles.navigator}>
+      {glyph}
+      {chatView === 'advanced' && !isRootLevel && branchModel && <ModelChip model={branchModel} />}
+      <BranchNavControls {...controls} />
+    </View>
+  );
+}
+
+function BranchNavControls({ state: { currentIndex, totalBranches }, disabled, onPrevious, onNext }: ControlsProps) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const stepProps = (isPossible: boolean) => {
+    const isOff = disabled || !isPossible;
+    return { size: 32, iconSize: 18, hitSlop: 10, disabled: isOff, color: isOff ? colors.textFaint : colors.iconMuted };
+  };
+
+  return (
+    <View style={styles.controls}>
+      <IconButton
+        icon={IconChevronLeft}
+        accessibilityLabel={t('common.chat.branch.previous')}
+        onPress={onPrevious}
+        {...stepProps(currentIndex > 0)}
+      />
+      <AppText color={colors.textMuted} style={styles.counter}>
+        {t('common.chat.branch.counter', { current: currentIndex + 1, total: totalBranches })}
+      </AppText>
+      <IconButton
+        icon={IconChevronRight}
+        accessibilityLabel={t('common.chat.branch.next')}
+        onPress={onNext}
+        {...stepProps(currentIndex < totalBranches - 1)}
+      />
+    </View>
+  );
+}
+
+function ModelChip({ model }: { model: ModelEntry | MessageModel }) {
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.chip, { backgroundColor: colors.card, borderColor: colors.border }]}>
+      <ModelProviderIcon model={model} size={16} />
+      <AppText numberOfLines={1} color={colors.textMuted} style={styles.modelName}>
+        {model.name}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  navigator: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm, marginTop: 6 },
+  controls: { flexDirection: 'row', alignItems: 'center', marginStart: 'auto' },
+  counter: { ...messageText.note, minWidth: 40, textAlign: 'center' },
+  chip: {
+    maxWidth: 200,
+    flexShrink: 1,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: spacing.sm,
+    paddingVertical: spacing.xs,
+    borderRadius: radius.md,
+    borderWidth: StyleSheet.hairlineWidth,
+  },
+  modelName: { ...messageText.note, flexShrink: 1 },
+});

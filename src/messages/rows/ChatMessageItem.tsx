@@ -1,0 +1,24 @@
+import { memo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { MessageRow } from '@/core/message-list/buildMessageRows';
+import { getAnswerRoom, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
+import { AssistantRow } from './AssistantRow';
+import { UserRow } from './UserRow';
+
+type Props = { row: MessageRow; getListHeight: () => number };
+
+export const ChatMessageItem = memo(function ChatMessageItem({ row, getListHeight }: Props) {
+  // Kept until another row follows: giving it up when the answer ends would make a short one jump down.
+  const [room, setRoom] = useState<number>();
+  if (row.isStreaming && room === undefined) setRoom(getAnswerRoom(getListHeight()));
+
+  const Row = row.message.role === 'user' ? UserRow : AssistantRow;
+  return (
+    <View style={[styles.item, row.isLast && { minHeight: room }]}>
+      <Row row={row} />
+    </View>
+  );
+});
+
+// With a `gap` of its own, the list stops that much short of its end in a browser.
+const styles = StyleSheet.create({ item: { paddingBottom: MESSAGE_ROW_GAP } });

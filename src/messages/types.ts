@@ -1,0 +1,43 @@
+import type { BranchNavigatorPlacement } from '@/core/dialog/types';
+import type { ChatMessage } from '@/core/messages/types';
+import type { ModelEntry } from '@/core/models/types';
+import type { ChatView } from '@/core/settings/types';
+import type { MessageAudioState } from '@/core/speech/resolveTtsPillMode';
+
+/** The text of the answer that streams. Only its row subscribes, so nothing else draws again when it grows. */
+export type LiveText = {
+  subscribe: (onChange: () => void) => () => void;
+  get: () => string;
+};
+
+/** What the rows can ask of the chat screen. A button or menu entry whose callback is absent is not drawn. */
+export type MessageCallbacks = {
+  onBranchChange?: (placement: BranchNavigatorPlacement, branchIndex: number) => void;
+  onEditUserMessage?: (message: ChatMessage) => void;
+  onRegenerate?: (message: ChatMessage) => void;
+  onOpenMessageInfo?: (message: ChatMessage, index: number) => void;
+  onOpenFlagMessage?: (message: ChatMessage, index: number) => void;
+  onOpenShareConversation?: () => void;
+  onDownloadConversation?: () => void;
+  onToggleTtsPlayback?: (message: ChatMessage, index: number) => void;
+  onOpenTtsOptions?: (message: ChatMessage, index: number) => void;
+};
+
+/** What all rows of a list have in common. */
+export type RowSettings = MessageCallbacks & {
+  catalog: readonly ModelEntry[];
+  chatView: ChatView;
+  /** Some turn of this conversation streams. */
+  isStreaming: boolean;
+  /** While it is empty or absent, the streaming row shows its message's own text. */
+  liveText?: LiveText;
+  branchSwitchDisabled?: boolean;
+  ttsEnabled?: boolean;
+  getMessageAudioState?: (message: ChatMessage, index: number) => MessageAudioState;
+};
+
+export type ChatMessageListHandle = {
+  /** Animated unless `animated` is false. */
+  scrollToEnd: (animated?: boolean) => void;
+  flashScrollIndicators: () => void;
+};
