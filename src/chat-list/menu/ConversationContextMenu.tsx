@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import type { ConversationMenuActionKey } from '@/core/chat-list/menuActionKeys';
+import { useTheme } from '@/theme/useAppTheme';
+import { useHoverable } from '@/ui/layout/useHoverable';
+import { PopupMenu } from '@/ui/menu/PopupMenu';
+import type { ConversationMenuAction } from './buildConversationMenuActions';
+
+const LONGEST_TAP_MS = 250;
+const HOVER_ALPHA = '0D';
+
+type Props = {
+  actions: readonly ConversationMenuAction[];
+  /** The row of the open conversation. */
+  selected?: boolean;
+  onMenuAction: (key: ConversationMenuActionKey) => void;
+  onPress: () => void;
+  rowStyle?: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
+
+/** A conversation's row: a tap opens the conversation; a long press, a right click or the menu key opens its menu. */
+export function ConversationContextMenu({ actions, selected, onMenuAction, onPress, rowStyle, children }: Props) {
+  const { colors } = useTheme();
+  const { hovered, ...hoverHandlers } = useHoverable();
+  return (
+    <PopupMenu
+      trigger="longPress"
+      delayLongPress={LONGEST_TAP_MS}
+      items={actions}
+      onSelect={onMenuAction}
+      onPress={onPress}
+      // Phones read the first, browsers the second.
+      accessibilityState={{ selected }}
+      aria-current={selected ? 'true' : undefined}
+      {...hoverHandlers}
+      style={({ pressed }) => [rowStyle, (hovered || pressed) && { backgroundColor: colors.primary + HOVER_ALPHA }]}
+    >
+      {children}
+    </PopupMenu>
+  );
+}

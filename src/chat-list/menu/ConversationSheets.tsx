@@ -1,0 +1,29 @@
+import { ConversationStatsModal } from '@/chat-list/ConversationStatsModal';
+import { DeleteChatConfirmSheet } from '@/chat-list/DeleteChatConfirmSheet';
+import { RenameChatSheet } from '@/chat-list/RenameChatSheet';
+import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
+import type { ActiveConversationSheet, useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
+
+/** The sheets that every conversation menu can open. */
+export function ConversationSheets({ actions }: { actions: ReturnType<typeof useConversationSheetActions> }) {
+  const { activeSheet, closeSheet, actionError, actionLoading, handleRename, handleDelete } = actions;
+  const sheet = (type: ActiveConversationSheet['type']) => ({
+    visible: activeSheet?.type === type,
+    conversation: activeSheet?.type === type ? activeSheet.conversation : null,
+    onClose: () => closeSheet(type),
+  });
+
+  return (
+    <>
+      <ShareChatSheet {...sheet('share')} />
+      <ConversationStatsModal {...sheet('info')} />
+      <RenameChatSheet {...sheet('rename')} error={actionError} loading={actionLoading} onSave={handleRename} />
+      <DeleteChatConfirmSheet
+        {...sheet('delete')}
+        error={actionError}
+        loading={actionLoading}
+        onConfirm={handleDelete}
+      />
+    </>
+  );
+}

@@ -1,0 +1,41 @@
+/*
+ * What a conversation's menu does at the portal. Nothing changes on screen before the portal has agreed.
+ * Then the change is written into the cache, so that it shows even when the reload after it fails.
+ */
+import type { QueryClient } from '@tanstack/react-query';
+import { queryKeys } from '@/api/queryKeys';
+import { saveConversationPin } from '@/api/settings/chatListSettings';
+import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { deleteConversation, patchConversation } from '@/api/storage/conversations';
+import { useAppStore } from '@/state/useAppStore';
+
+/** A reload that fails doesn't reject. */
+async function refreshChatLists(cache: QueryClient): Promise<void> {
+  const keys = [queryKeys.conversations, queryKeys.settings, queryKeys.multiDialogIndex];
+  await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })));
+}
+
+export async function pinChat(cache: QueryClient, id: string, pinned: boolean): Promise<void> {
+  await saveConversationPin(id, pinned);
+  await refreshChatLists(cache);
+}
+
+export async function renameChat(cache: QueryClient, id: string, title: string): Promise<void> {
+  await patchConversation(id, { title });
+  // The loaded copy of the open chat wins over its row in the lists, and no reload of theirs touches it.
+  cache.setQueryData(conversationQuery(id).queryKey, (loaded) => loaded && { ...loaded, title });
+  cache.setQueryData(conversationsQuery.queryKey, (rows) =>
+    rows?.map((row) => (row.id === id ? { ...row, title } : row)),
+  );
+  await refreshChatLists(cache);
+}
+
+export async function deleteChat(cache: QueryClient, id: string): Promise<void> {
+  await deleteConversation(id);
+  const { activeConversationId, setActiveConversationId } = useAppStore.getState();
+  if (activeConversationId === id) setActiveConversationId(null);
+  cache.setQueryData(conversationsQuery.queryKey, (rows) => rows?.filter((row) => row.id !== id));
+  await refreshChatLists(cache);
+  // Only now: a screen that still showed the chat would read it again.
+  cache.removeQueries({ queryKey: queryKeys.conversation(id) });
+}

@@ -1,0 +1,67 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { clipboard } from '@/platform/clipboard/clipboard';
+import { logWarning } from '@/platform/log';
+import { share } from '@/platform/share/share';
+import { radius, spacing } from '@/theme/scales';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { IconShare } from '@/ui/icons';
+import { TextField } from '@/ui/inputs/TextField';
+import { ShareActionButton } from './ShareActionButton';
+import type { ShareLink } from './useShareLink';
+
+const COPIED_MS = 2000;
+
+export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
+  const { t } = useTranslation();
+  const [copied, setCopied] = useState(false);
+
+  useEffect(() => {
+    if (!copied) return undefined;
+    const timer = setTimeout(() => setCopied(false), COPIED_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+
+  const handleCopy = () =>
+    clipboard.copy(url).then(
+      () => setCopied(true),
+      (error: unknown) => logWarning('ShareChatSheet', 'failed to copy the link', error),
+    );
+
+  const handleNativeShare = () =>
+    share
+      .shareText({ message: url })
+      .catch((error: unknown) => logWarning('ShareChatSheet', 'failed to open the share sheet', error));
+
+  return (
+    <>
+      <TextField
+        label={t(`common.chatList.share.${shareType}Hint`)}
+        accessibilityLabel={t('added.chatList.shareLink')}
+        value={url}
+        editable={false}
+        multiline
+        numberOfLines={4}
+      />
+      <View style={styles.buttons}>
+        <PrimaryButton onPress={handleCopy} style={styles.button}>
+          {t(copied ? 'common.chat.messageActions.copied' : 'common.chat.messageActions.copy')}
+        </PrimaryButton>
+        {share.canShareText() && (
+          <ShareActionButton
+            icon={IconShare}
+            label={t('common.chatList.share.nativeShare')}
+            onPress={handleNativeShare}
+            style={styles.button}
+          />
+        )}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: spacing.sm, marginTop: spacing.xs },
+  button: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
+});

@@ -1,0 +1,97 @@
+import type { DrawerContentComponentProps } from 'expo-router/drawer';
+import { useId, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useAppStore } from '@/state/useAppStore';
+import { useConversationNavigation } from '@/state/useConversationNavigation';
+import { fixedColors } from '@/theme/fixedColors';
+import { palette } from '@/theme/palette';
+import { radius } from '@/theme/scales';
+import { Drawing } from '@/ui/artwork/Drawing';
+import { AlertDialog } from '@/ui/feedback/AlertDialog';
+import { IconPlus } from '@/ui/icons';
+import { PopupMenu } from '@/ui/menu/PopupMenu';
+import { buildCreateNewMenuActions, handleCreateNewMenuAction, type CreateNewActionId } from './createNewActions';
+
+const BUTTON_SIZE = 48;
+
+/** The media entries join this list when the studio has its screens. */
+const OFFERED_ACTIONS: readonly CreateNewActionId[] = ['chat'];
+
+export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 'navigation'>) {
+  const { t } = useTranslation();
+  const { openNewChat } = useConversationNavigation();
+  const setActiveMediaType = useAppStore((store) => store.setActiveMediaType);
+  const [failure, setFailure] = useState<string | null>(null);
+  const actions = buildCreateNewMenuActions({
+    chat: t('common.mobileNav.createNewItems.chat'),
+    image: t('common.mobileNav.createNewItems.image'),
+    music: t('common.mobileNav.createNewItems.music'),
+    video: t('common.mobileNav.createNewItems.video'),
+  });
+
+  const showStudio = (mediaType: Exclude<CreateNewActionId, 'chat'>) => {
+    setActiveMediaType(mediaType);
+    navigation.navigate('studio');
+  };
+
+  const handleSelect = (id: CreateNewActionId) => {
+    navigation.closeDrawer();
+    handleCreateNewMenuAction(id, {
+      onChat: () =>
+        void openNewChat().catch((error: unknown) =>
+          setFailure(errorMessage(error, t('common.chatList.errors.generic'))),
+        ),
+      onImages: () => showStudio('images'),
+      onMusic: () => showStudio('music'),
+      onVideos: () => showStudio('videos'),
+    });
+  };
+
+  return (
+    <>
+      <PopupMenu
+        aria-label={t('common.mobileNav.createNew')}
+        title={t('common.mobileNav.createNew')}
+        align="end"
+        items={actions.filter(({ id }) => OFFERED_ACTIONS.includes(id))}
+        onSelect={handleSelect}
+        style={({ pressed }) => [styles.button, pressed && styles.pressed]}
+      >
+        <GradientDisc />
+        <View style={styles.glyph}>
+          <IconPlus size={28} color={fixedColors.white} />
+        </View>
+      </PopupMenu>
+      <AlertDialog
+        visible={failure !== null}
+        title={t('added.chatList.newChatFailed')}
+        message={failure ?? undefined}
+        onClose={() => setFailure(null)}
+      />
+    </>
+  );
+}
+
+function GradientDisc() {
+  const gradientId = useId();
+  return (
+    <Drawing width={BUTTON_SIZE} height={BUTTON_SIZE} viewBox="0 0 2 2">
+      <Defs>
+        <LinearGradient id={gradientId} x1="0" y1="0" x2="1" y2="1">
+          <Stop offset="0" stopColor={palette.indigo[500]} />
+          <Stop offset="1" stopColor={palette.purple[500]} />
+        </LinearGradient>
+      </Defs>
+      <Circle cx={1} cy={1} r={1} fill={`url(#${gradientId})`} />
+    </Drawing>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { borderRadius: radius.pill },
+  glyph: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
+  pressed: { opacity: 0.8 },
+});

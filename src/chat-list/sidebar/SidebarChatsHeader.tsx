@@ -1,0 +1,58 @@
+import { useRouter } from 'expo-router';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { IconChevronRight } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+
+/** `busy`: a pin has no sheet of its own to show its wait in. */
+export function SidebarChatsHeader({ busy }: { busy: boolean }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const router = useRouter();
+  const handleSeeMore = () => router.push('/chats');
+
+  return (
+    <View style={styles.header}>
+      <AppText variant="caption" role="heading" color={colors.textMuted} style={styles.title}>
+        {t('common.mobileNav.chats')}
+      </AppText>
+      {busy && <Spinner accessibilityLabel={t('added.chatList.saving')} />}
+      <Pressable
+        role="button"
+        accessibilityHint={t('common.mobileNav.seeMoreHint')}
+        hitSlop={spacing.sm}
+        onPress={handleSeeMore}
+        style={({ pressed }) => [styles.link, pressed && styles.pressed]}
+      >
+        <AppText variant="caption" color={colors.link}>
+          {t('common.mobileNav.seeMore')}
+        </AppText>
+        <IconChevronRight size={16} color={colors.link} />
+      </Pressable>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingLeft: spacing.xl,
+    paddingRight: spacing.lg,
+  },
+  title: { fontWeight: '700', letterSpacing: 0.4, textTransform: 'uppercase' },
+  link: {
+    minHeight: 32,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 2,
+    marginLeft: 'auto',
+    paddingHorizontal: spacing.xs,
+    borderRadius: radius.sm,
+  },
+  pressed: { opacity: 0.7 },
+});

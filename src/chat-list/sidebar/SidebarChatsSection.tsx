@@ -1,0 +1,96 @@
+import { useDrawerStatus } from 'expo-router/drawer';
+import { useCallback, useState } from 'react';
+import { FlatList, StyleSheet } from 'react-native';
+import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
+import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
+import { isConversationPinned } from '@/core/conversations/list/pins';
+import { SIDEBAR_BATCH_SIZE, sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useAppStore } from '@/state/useAppStore';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { AppText } from '@/ui/text/AppText';
+import { SidebarChatRow } from './SidebarChatRow';
+import { SidebarChatsHeader } from './SidebarChatsHeader';
+import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBatches';
+import { useSidebarConversations } from './useSidebarConversations';
+
+/** When it rejects, the section says why. */
+type Props = { onSelectConversation: (id: string) => Promise<void> };
+
+export function SidebarChatsSection({ onSelectConversation }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const activeId = useAppStore((store) => store.activeConversationId);
+  const { conversations, pinnedItems, isLoading, loadError, reload } = useSidebarConversations(activeId);
+  const { visibleCount, listHandlers } = useSidebarBatches(conversations.length);
+  const actions = useConversationSheetActions({ conversations, pinnedItems, includeMove: false });
+  const { actionError, setActionError } = actions;
+  const genericError = t('common.chatList.errors.generic');
+
+  // Only the moment of closing clears the error: a permanent sidebar counts as closed all the time.
+  const drawerStatus = useDrawerStatus();
+  const [lastDrawerStatus, setLastDrawerStatus] = useState(drawerStatus);
+  if (drawerStatus !== lastDrawerStatus) {
+    setLastDrawerStatus(drawerStatus);
+    if (drawerStatus === 'closed') setActionError(null);
+  }
+
+  const handleOpen = useCallback(
+    (id: string) =>
+      onSelectConversation(id).catch((error: unknown) => setActionError(errorMessage(error, genericError))),
+    [onSelectConversation, setActionError, genericError],
+  );
+
+  return (
+    <>
+      <SidebarChatsHeader busy={actions.actionLoading} />
+      <InlineError message={actionError} style={styles.error} />
+      <InlineError message={loadError && errorMessage(loadError, genericError)} onRetry={reload} style={styles.error} />
+      {isLoading ? (
+        <Spinner style={styles.notice} />
+      ) : (
+        <FlatList
+          testID="sidebar-chats"
+          data={sliceSidebarConversations(conversations, visibleCount)}
+          keyExtractor={({ id }) => id}
+          renderItem={({ item }) => (
+            <SidebarChatRow
+              conversation={item}
+              isActive={item.id === activeId}
+              isPinned={isConversationPinned(item.id, pinnedItems)}
+              actions={actions.getMenuActions(item.id)}
+              onOpen={handleOpen}
+              onMenuAction={actions.handleMenuAction}
+            />
+          )}
+          ListEmptyComponent={
+            loadError ? undefined : (
+              <AppText color={colors.textMuted} style={styles.notice}>
+                {t('common.mobileNav.noChats')}
+              </AppText>
+            )
+          }
+          {...listHandlers}
+          onEndReachedThreshold={0.4}
+          initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
+          maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
+          removeClippedSubviews={false}
+          nestedScrollEnabled
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={styles.rows}
+        />
+      )}
+      <ConversationSheets actions={actions} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  error: { marginHorizontal: spacing.md, marginVertical: spacing.xs },
+  notice: { padding: spacing.md },
+  rows: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs },
+});
