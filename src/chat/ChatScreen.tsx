@@ -1,0 +1,59 @@
+/*
+ * The open conversation, or a new chat. The screen only draws; what it shows lives in stores that outlast it.
+ *
+ *   state/      each conversation's entry, the screen's own fields, the visit of the open chat
+ *   send/       from the tap to the request      branching/  edit, regenerate, branch switch
+ *   request/    what a request carries           turn/       the controller that follows one answer
+ *   answer/     each way a turn can end          opening/    switching chats, resuming, restoring
+ *   drafts/     keeping what was typed           view/       the parts of the screen
+ */
+import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useSessionRestore } from '@/chat/opening/useSessionRestore';
+import { setScreenState } from '@/chat/state/screenState';
+import { ChatBody } from '@/chat/view/ChatBody';
+import { ChatHeader } from '@/chat/view/ChatHeader';
+import { ChatSheets } from '@/chat/view/ChatSheets';
+import { ComposerBlock } from '@/chat/view/ComposerBlock';
+import { useComposerContent } from '@/chat/view/useComposerContent';
+import { useOpenChat } from '@/chat/view/useOpenChat';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useConversationNavigation } from '@/state/useConversationNavigation';
+import { useTheme } from '@/theme/useAppTheme';
+import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
+import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+
+export function ChatScreen() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { top, bottom, left, right } = useSafeAreaInsets();
+  const maxWidth = useIsWideLayout() ? CHAT_CONTENT_MAX_WIDTH : undefined;
+  const { openNewChat } = useConversationNavigation();
+  const { isRestoringSession } = useSessionRestore();
+  const chat = useOpenChat();
+  const content = useComposerContent(chat.conversationId);
+
+  function handleNewChat(): void {
+    openNewChat().catch((error: unknown) =>
+      setScreenState({ sendError: errorMessage(error, t('added.chat.newChatFailed')) }),
+    );
+  }
+
+  const insets = { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right };
+  return (
+    <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
+      <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.column, { maxWidth }]}>
+        <ChatHeader onNewChat={handleNewChat} />
+        <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
+        <ComposerBlock chat={chat} content={content} />
+      </KeyboardAvoidingView>
+      <ChatSheets chat={chat} onAttach={content.uploads.addFiles} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  column: { width: '100%', alignSelf: 'center' },
+});

@@ -1,0 +1,57 @@
+import { fetchConversation } from '@/api/storage/conversations';
+import { isNewestTurn, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
+import { markIndexStale } from '@/chat/state/conversationCache';
+import type { TurnEnd } from '@/chat/turn/turnTypes';
+import { clearCancelReconcilePending, markCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
+import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn/interruptedAnswers';
+import { listAfterStop } from '@/core/chat-turn/shownList';
+import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
+import type { ChatMessage } from '@/core/messages/types';
+import { wait } from '@/platform/wait';
+import { adoptStoredConversation } from './followStorage';
+import { reloadUntilInterrupted } from './storageChecks';
+import { leaveToNextRead, updateTurnEntry } from './turnLifetime';
+import { giveUpTurn, listWithoutTurn } from './unansweredTurn';
+
+type Stop = Extract<TurnEnd, { kind: 'stopped' }>;
+
+/** A cancel that gets no answer must not keep the user from sending for good. */
+const CANCEL_PATIENCE_MS = 3000;
+
+function listWithPartial({ conversationId, regeneration, modelId }: Turn, text: string): ChatMessage[] {
+  const shown = shownMessagesOf(conversationId);
+  if (!regeneration) return appendStoppedAnswer(shown, text, modelId);
+  return patchAssistantWithPartial(shown, resolveRegenerateStreamTargetIndex(shown, regeneration.target), text);
+}
+
+async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop): Promise<void> {
+  const { conversationId, send, sessionEnded: signal } = turn;
+  const accepted = await acceptance;
+  if (!accepted.taken) return giveUpTurn(turn, accepted.error);
+
+  await Promise.race([cancelled, wait(CANCEL_PATIENCE_MS, signal)]);
+  const stored = await reloadUntilInterrupted(fetchConversation, conversationId, {
+    question: send?.userMessage,
+    signal,
+  });
+  if (!isNewestTurn(turn)) return;
+  if (!stored) return leaveToNextRead(turn, text.trim() ? {} : { messages: listWithoutTurn(turn) });
+
+  const messages = listAfterStop(stored.messages, shownMessagesOf(conversationId), send);
+  // The mark first: the new record sets off the resume check, which finds a turn that the stop didn't reach.
+  updateTurnEntry(turn, { isPending: false });
+  adoptStoredConversation(conversationId, stored);
+  if (messages !== stored.messages) updateTurnEntry(turn, { messages });
+  markIndexStale();
+}
+
+/** The user stopped the answer. What they were reading stays until the stored one replaces it; no send until then. */
+export async function reconcileCancelledTurn(turn: Turn, stop: Stop): Promise<void> {
+  markCancelReconcilePending(turn.conversationId);
+  updateTurnEntry(turn, { messages: listWithPartial(turn, stop.text), isPending: true });
+  try {
+    await showStoredEnd(turn, stop);
+  } finally {
+    if (!turn.sessionEnded.aborted) clearCancelReconcilePending(turn.conversationId);
+  }
+}

@@ -1,0 +1,24 @@
+import { dialogWriteUnderWay } from '@/api/storage/dialogWrites';
+import type { Turn } from '@/chat/state/chatEntries';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import type { ChatSendRequest } from '@/core/chat-request/types';
+import { errorMessage } from '@/core/values/errors';
+import { makeStreamCallbacks } from './makeStreamCallbacks';
+import { closeTurn } from './turnLifetime';
+import { giveUpTurn } from './unansweredTurn';
+
+/** Builds the turn's request and hands it to the controller. Waits for neither the server nor the answer. */
+export async function startTurn(
+  turn: Turn,
+  buildRequest: () => Promise<ChatSendRequest>,
+  fallbackError: string,
+): Promise<void> {
+  try {
+    await dialogWriteUnderWay(turn.conversationId);
+    const request = await buildRequest();
+    if (!turn.sessionEnded.aborted) void chatStreaming.send({ ...request, ...makeStreamCallbacks(turn) });
+  } catch (error) {
+    giveUpTurn(turn, errorMessage(error, fallbackError));
+    closeTurn(turn);
+  }
+}

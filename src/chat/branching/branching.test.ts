@@ -1,0 +1,110 @@
+import { describe, expect, test } from 'vitest';
+import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
+import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { screenState } from '@/chat/state/screenState';
+import { changeComposerText, composerText } from '@/chat/state/visit';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { loadComposerDraft } from '@/state/composerDrafts';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { handleCancelEdit, handleEditUserMessage } from './editMode';
+import { handleRegenerate } from './regenerate';
+import { handleBranchChange } from './switchBranch';
+
+const A = ['a1', 'A1', 'a2', 'A2'];
+
+async function openA() {
+  const screen = await openChatScreen();
+  await screen.open(screen.a);
+  const messageAt = (index: number) => shownMessagesOf(screen.a)[index]!;
+  async function regenerate(index: number) {
+    handleRegenerate(messageAt(index));
+    handleSelectModel('grok-4.5');
+    await eventually(() => expect(screenState().isSending).toBe(false));
+  }
+  return { ...screen, messageAt, regenerate };
+}
+
+describe('an edit', () => {
+  test('of the first message is stored only once the preview is confirmed', async () => {
+    const { control, a, messageAt, send, expectRows } = await openA();
+    useChatSettingsStore.getState().patch(a, { encryptionMode: 'preview' });
+    control.scriptAnswer({ text: 'Other' });
+    handleEditUserMessage(messageAt(0));
+    await send('other');
+    handleOrvaneCancel();
+    expect(control.readConversation(a)?.dialog).toHaveLength(1);
+
+    await send('other');
+    await handleOrvaneConfirm();
+    await expectRows(['other', 'Other']);
+    expect(control.readConversation(a)?.dialog).toHaveLength(2);
+  });
+
+  test('does not send on the personal data that it took out', async () => {
+    const { a, messageAt, send, atRest, chatRequests } = await openA();
+    await send('Mail kim@example.com');
+    await atRest(a);
+    handleEditUserMessage(messageAt(4));
+    await send('Mail nobody');
+    await atRest(a);
+    const quotesAddress = chatRequests().map((body) => JSON.stringify(body).includes('kim@example.com'));
+    expect(quotesAddress).toEqual([true, false]);
+  });
+
+  test("gives the composer's text back, which is also what is kept when the chat is left", async () => {
+    const { a, b, messageAt, open } = await openA();
+    changeComposerText('Mine');
+    handleEditUserMessage(messageAt(0));
+    handleEditUserMessage(messageAt(2));
+    expect(composerText()).toBe('a2');
+    handleCancelEdit();
+    expect(composerText()).toBe('Mine');
+
+    handleEditUserMessage(messageAt(2));
+    await open(b);
+    expect([await loadComposerDraft(a), screenState().editTarget]).toEqual(['Mine', null]);
+  });
+});
+
+describe('a regenerate of a middle answer', () => {
+  test('streams into its place, and a stop marks that answer alone', async () => {
+    const { control, a, regenerate, rows, expectRows, atRest } = await openA();
+    control.scriptAnswer({ text: 'New one', holdAfter: 3 });
+    await regenerate(1);
+    await expectRows(['a1', 'New', 'a2', 'A2']);
+    chatStreaming.stop();
+    expect(rows()).toEqual(['a1', 'New', 'a2', 'A2']);
+    await atRest(a);
+    expect(rows()).toEqual(['a1', 'New']);
+  });
+
+  test('that is refused puts the old answer back, with an error and no retry', async () => {
+    const { control, a, regenerate, rows, entry, atRest } = await openA();
+    control.switchOn('chat-500');
+    await regenerate(1);
+    await atRest(a);
+    expect([rows(), entry()?.isPending]).toEqual([A, false]);
+    expect(entry()?.failure).toEqual({ error: 'The model is unavailable' });
+  });
+});
+
+test('a branch switch waits for an answer that is stored late, and ends in its own chat', async () => {
+  const { control, a, b, messageAt, regenerate, open, rows, stored } = await openA();
+  control.switchOn('answer-stored-late');
+  control.scriptAnswer({ text: 'A2' });
+  await regenerate(3);
+  await eventually(() => expect(chatStreaming.isStreamingActiveConversation(a)).toBe(false));
+
+  const state = { totalBranches: 2, currentIndex: 1, branchType: 'assistant' } as const;
+  const switching = handleBranchChange({ state, branchType: 'assistant', ownerNodeId: messageAt(2).nodeId! }, 0);
+  await open(b);
+  await switching;
+
+  expect([rows(), stored(a)]).toEqual([['b1', 'B1'], A]);
+  expect(control.readMessages(a)[2]).toMatchObject({
+    activeAssistantBranchIndex: 0,
+    assistantBranchMetadata: { totalBranches: 2 },
+  });
+});

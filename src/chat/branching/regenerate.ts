@@ -1,0 +1,102 @@
+/** A further answer to the same question, streamed into the old one's place. It leaves the composer alone. */
+import { fetchRawDialog } from '@/api/storage/conversations';
+import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
+import { startTurn } from '@/chat/answer/startTurn';
+import { openTurn } from '@/chat/answer/turnLifetime';
+import { buildTurnRequest } from '@/chat/send/buildTurnRequest';
+import { refuseWhileStopping, runSendRoad } from '@/chat/send/sendGuard';
+import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { sessionSignal } from '@/chat/state/chatSession';
+import { cachedConversation } from '@/chat/state/conversationCache';
+import { setScreenState } from '@/chat/state/screenState';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
+import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
+import { canRegenerateAssistantMessage } from '@/core/dialog/branching/regenerateLookups';
+import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
+import { MAX_ASSISTANT_BRANCHES } from '@/core/dialog/branchLimits';
+import { responsesOf } from '@/core/messages/messageTree';
+import type { ChatMessage } from '@/core/messages/types';
+import type { ModelEntry } from '@/core/models/types';
+import { errorMessage } from '@/core/values/errors';
+import { translate } from '@/i18n/translate';
+import { logWarning } from '@/platform/log';
+import { useAppStore } from '@/state/useAppStore';
+
+function isReady(conversationId: string | null, answer: ChatMessage): boolean {
+  if (entryOf(conversationId)?.isSwitchingBranch) return false;
+  if (!chatStreaming.isStreamingActiveConversation(conversationId) && canRegenerateAssistantMessage(answer))
+    return true;
+  setScreenState({ sendError: translate('common.chat.errors.regenerateNotReady') });
+  return false;
+}
+
+/** The answer's action: asks for the model. */
+export function handleRegenerate(answer: ChatMessage): void {
+  if (isReady(useAppStore.getState().activeConversationId, answer)) {
+    setScreenState({ sheet: 'modelPicker', regenerateMessage: answer });
+  }
+}
+
+async function findPlace(conversationId: string, answer: ChatMessage): Promise<RegeneratePlan> {
+  let readFailure: string | undefined;
+  const raw = await fetchRawDialog(conversationId).catch((error: unknown) => {
+    logWarning('ChatScreen', 'fetchRawDialog for regenerate failed, using flat list', error);
+    readFailure = errorMessage(error, translate('added.chat.regenerateLoadFailed'));
+    return undefined;
+  });
+  const shownBranchContext = resolveBranchContextForSend(cachedConversation(conversationId));
+  const plan = planRegenerate(answer, { raw, shown: shownMessagesOf(conversationId), shownBranchContext });
+  if (typeof plan === 'object') return plan;
+
+  const refusals = {
+    limitReached: translate('common.chat.errors.maxAssistantBranches', { max: MAX_ASSISTANT_BRANCHES }),
+    noQuestion: readFailure ?? translate('added.chat.regenerateNoQuestion'),
+    noOperation: translate('added.chat.regenerateNeedsReload'),
+  };
+  throw new Error(refusals[plan]);
+}
+
+async function regenerate(conversationId: string, answer: ChatMessage, model: ModelEntry): Promise<void> {
+  const sessionEnded = sessionSignal();
+  const { question, operation, branchContext } = await findPlace(conversationId, answer);
+  if (sessionEnded.aborted) return;
+
+  const shown = shownMessagesOf(conversationId);
+  const { messages, targetIndex } = replaceAssistantWithRegeneratePlaceholder(shown, answer, model.id);
+  const oldAnswer = shown[targetIndex];
+  if (!oldAnswer) throw new Error(translate('added.chat.regenerateNotInList'));
+
+  const regeneration = {
+    target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex },
+    oldAnswer,
+    earlierAnswerIds: [answer, ...responsesOf(question)].flatMap(({ nodeId }) => nodeId ?? []),
+  };
+  const turn = openTurn({ conversationId, modelId: model.id, regeneration }, { messages, isPending: true });
+
+  async function buildRequest() {
+    await flushBranchingQueue(conversationId, 'regenerate');
+    return buildTurnRequest({
+      conversationId,
+      conversation: cachedConversation(conversationId),
+      model,
+      userMessage: question,
+      operation,
+      branchContextOverride: branchContext,
+      skipPluginDetect: true,
+    });
+  }
+  await startTurn(turn, buildRequest, translate('added.chat.regenerateFailed'));
+}
+
+/** The model is also that of the next messages; the conversation's stored one isn't changed. */
+export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry): Promise<void> {
+  const { activeConversationId: conversationId, setSelectedChatModelId } = useAppStore.getState();
+  return runSendRoad(conversationId, async () => {
+    if (!conversationId || !isReady(conversationId, answer)) return;
+    refuseWhileStopping(conversationId);
+    setSelectedChatModelId(model.id);
+    setScreenState({ sendError: null, hasPickedModel: true });
+    await regenerate(conversationId, answer, model);
+  });
+}

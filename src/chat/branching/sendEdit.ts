@@ -1,0 +1,76 @@
+/** An edited message becomes a new branch beside the old one. Nothing is stored before the privacy gate has passed. */
+import { fetchRawDialog, putRawDialog } from '@/api/storage/conversations';
+import { queueDialogWrite } from '@/api/storage/dialogWrites';
+import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
+import { withOrvaneResult } from '@/chat/request/orvaneGate';
+import { executeSend } from '@/chat/send/executeSend';
+import { passPrivacyGate } from '@/chat/send/privacyGate';
+import { rethrowAs } from '@/chat/send/sendGuard';
+import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
+import type { EditTarget } from '@/chat/state/screenState';
+import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
+import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
+import {
+  buildOptimisticMessagesForEdit,
+  resolveParentAssistantIndexForUserEdit,
+  type Edit,
+} from '@/core/dialog/branching/editOperation';
+import { MAX_USER_BRANCHES } from '@/core/dialog/branchLimits';
+import type { ModelEntry } from '@/core/models/types';
+import { translate } from '@/i18n/translate';
+import { crypto } from '@/platform/crypto/crypto';
+
+type NewVersion = Omit<Edit, 'branchIndex'>;
+
+function unlessRefused<Plan extends object>(plan: Plan | EditRefusal): Plan {
+  if (plan === 'limitReached') throw new Error(translate('added.chat.maxEdits', { max: MAX_USER_BRANCHES }));
+  if (plan === 'unresolved') throw new Error(translate('common.chat.errors.editTreeResolveFailed'));
+  return plan;
+}
+
+/** The server adds no first message by itself: the client stores it, then asks for its answer. */
+async function storeRootBranch(conversationId: string, version: NewVersion): Promise<EditPlan> {
+  const { dialog, ...plan } = await queueDialogWrite(conversationId, async () => {
+    const planned = unlessRefused(planRootEdit(await fetchRawDialog(conversationId), version));
+    await putRawDialog(conversationId, planned.dialog);
+    return planned;
+  }).catch(rethrowAs(translate('added.chat.editSaveFailed')));
+
+  const { activeDialogIndex, dialogBranchMetadata } = dialog;
+  const record = cachedConversation(conversationId);
+  if (record) cacheConversation(conversationId, { ...record, activeDialogIndex, dialogBranchMetadata });
+  return plan;
+}
+
+export async function sendEdit(
+  conversationId: string,
+  { message: originalUser, messageIndex }: EditTarget,
+  taken: TakenContent,
+  model: ModelEntry,
+): Promise<void> {
+  const { text: content, files, fileContents } = taken;
+  const version = { content, originalUser, files, metadata: { id: crypto.randomUuid(), modelId: model.id } };
+  const shown = shownMessagesOf(conversationId);
+  const parentIndex = resolveParentAssistantIndexForUserEdit(shown, messageIndex);
+
+  let laterEdit: EditPlan | undefined;
+  if (parentIndex >= 0) {
+    const raw = await fetchRawDialog(conversationId).catch(rethrowAs(translate('added.chat.branchesLoadFailed')));
+    const { activePath } = resolveBranchContextForSend(cachedConversation(conversationId));
+    laterEdit = unlessRefused(planLaterEdit(raw, version, { shown, parentIndex, activePath }));
+  }
+
+  await passPrivacyGate(taken, async (result) => {
+    const plan = laterEdit ?? (await storeRootBranch(conversationId, version));
+    await flushBranchingQueue(conversationId);
+    if (taken.sessionEnded.aborted) return;
+
+    const withFiles = { ...plan.userMessage, ...(fileContents && { fileContents }) };
+    const userMessage = withOrvaneResult(withFiles, result, originalUser.content);
+    const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
+    takeOutOfComposer(taken, conversationId);
+    await executeSend({ ...plan, conversationId, userMessage, model, draftStorageKey: conversationId, nextMessages });
+  });
+}

@@ -1,0 +1,47 @@
+import { saveBranchSwitch } from '@/api/storage/conversations';
+import { queueDialogWrite } from '@/api/storage/dialogWrites';
+import { adoptStoredConversation } from '@/chat/answer/followStorage';
+import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
+import { sessionSignal } from '@/chat/state/chatSession';
+import { setScreenState, viewRequests } from '@/chat/state/screenState';
+import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
+import { errorMessage } from '@/core/values/errors';
+import { translate } from '@/i18n/translate';
+import { useAppStore } from '@/state/useAppStore';
+
+const MIN_GAP_MS = 300;
+
+let lastBranchSwitchAtMs = 0;
+
+async function switchBranch(conversationId: string, change: BranchChange): Promise<void> {
+  const sessionEnded = sessionSignal();
+  updateEntry(conversationId, { isSwitchingBranch: true });
+  setScreenState({ branchSwitchError: null });
+  try {
+    await queueDialogWrite(conversationId, async () => {
+      const turnBefore = entryOf(conversationId)?.turn;
+      const stored = await saveBranchSwitch(conversationId, change);
+      // A turn that began meanwhile brings the stored version with its own check.
+      if (sessionEnded.aborted || entryOf(conversationId)?.turn !== turnBefore) return;
+      adoptStoredConversation(conversationId, stored);
+      if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+    });
+  } catch (error) {
+    const branchSwitchError = errorMessage(error, translate('added.chat.branchSwitchFailed'));
+    if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
+  }
+  if (sessionEnded.aborted) return;
+  updateEntry(conversationId, { isSwitchingBranch: false });
+  dropEntryIfIdle(conversationId);
+}
+
+/** A step of a branch navigator. The choice is stored first; the list shows it once storage does. */
+export async function handleBranchChange(placement: BranchNavigatorPlacement, branchIndex: number): Promise<void> {
+  const conversationId = useAppStore.getState().activeConversationId;
+  if (!conversationId || entryOf(conversationId)?.isSwitchingBranch) return;
+  if (Date.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
+  lastBranchSwitchAtMs = Date.now();
+
+  const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
+  await switchBranch(conversationId, { branchIndex, branchType, isRootLevel, parentNodeId });
+}

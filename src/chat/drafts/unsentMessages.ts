@@ -1,0 +1,70 @@
+/** A message has left the composer long before the server has it. In between, its text must not get lost. */
+import { dropEntry, entryOf, updateEntry, useChatEntries, type Turn } from '@/chat/state/chatEntries';
+import { forgetConversation } from '@/chat/state/conversationCache';
+import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
+import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import { logWarning } from '@/platform/log';
+import {
+  clearComposerDraft,
+  clearComposerDraftIfSame,
+  COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT,
+  isMeaningfulComposerDraft,
+  loadComposerDraft,
+  saveComposerDraft,
+} from '@/state/composerDrafts';
+
+let rescues: Promise<unknown> = Promise.resolve();
+
+export function warnOfUnsavedText(error: unknown): void {
+  logWarning('ChatScreen', 'failed to save the composer text', error);
+}
+
+/** Before the entries may be lost. A text that the chat's composer has saved goes first. */
+export function saveUnsentMessages(): void {
+  for (const { unsent } of Object.values(useChatEntries.getState())) {
+    if (!unsent) continue;
+    const { draftStorageKey, userMessage } = unsent.args;
+    loadComposerDraft(draftStorageKey)
+      .then(async (saved) => {
+        if (!isMeaningfulComposerDraft(saved)) await saveComposerDraft(draftStorageKey, userMessage.content);
+      })
+      .catch(warnOfUnsavedText);
+  }
+}
+
+/** The server has taken the turn's message. */
+export function forgetUnsentMessage({ conversationId, send }: Turn): void {
+  if (!send) return;
+  void clearComposerDraftIfSame(send.draftStorageKey, send.userMessage.content);
+  if (entryOf(conversationId)?.unsent?.args === send) {
+    updateEntry(conversationId, { unsent: undefined, isEmptyShell: false });
+  }
+}
+
+async function moveTextsToNewChat(shellId: string, message: string): Promise<void> {
+  const [held, saved] = await Promise.all([loadComposerDraft(shellId), loadComposerDraft(NEW_CHAT)]);
+  const visit = currentVisit();
+  const isInComposer = visit?.conversationId === null && visit.ownsText;
+  const text = joinDraftTexts(message, held, isInComposer ? composerText() : saved);
+  if (isInComposer) changeComposerText(text);
+  await saveComposerDraft(NEW_CHAT, text);
+  await clearComposerDraft(shellId);
+}
+
+/** For a chat that isn't open. When its first message failed no list leads back to it: the new chat gets its texts. */
+export function rescueEmptyShell(conversationId: string): void {
+  const { isEmptyShell, unsent } = entryOf(conversationId) ?? {};
+  if (!isEmptyShell || !unsent?.error) return;
+  dropEntry(conversationId);
+  forgetConversation(conversationId);
+  rescues = rescues
+    .then(() => moveTextsToNewChat(conversationId, unsent.args.userMessage.content))
+    .catch(warnOfUnsavedText);
+}
+
+/** A chat's text on the device, unless it is only the saved copy of a message that the list still shows. */
+export async function loadChatText(conversationId: string | null): Promise<string> {
+  await rescues;
+  const text = await loadComposerDraft(conversationId ?? NEW_CHAT);
+  return text === entryOf(conversationId)?.unsent?.args.userMessage.content ? '' : text;
+}

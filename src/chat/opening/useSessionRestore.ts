@@ -1,0 +1,71 @@
+import { useEffect, useRef, useState } from 'react';
+import { savePrimarySession } from '@/api/settings/chatListSettings';
+import { useConversations, useSettings } from '@/api/sharedQueries';
+import { sessionSignal } from '@/chat/state/chatSession';
+import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
+import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
+import { hasChosenChat } from '@/state/chatChoice';
+import { useAppStore } from '@/state/useAppStore';
+
+const PRIMARY_SESSION_DELAY_MS = 800;
+
+type Restore = { phase: 'waiting' | 'restoring' | 'over'; targetId?: string };
+
+/** The one attempt to reopen the last conversation, once both first fetches are back. */
+function useRestoreAttempt(): Restore {
+  const { data: rows, isFetched: hasIndex } = useConversations();
+  const { data: settings, isFetched: hasSettings } = useSettings();
+  const [restore, setRestore] = useState<Restore>({ phase: 'waiting' });
+  const hasBegun = useRef(false);
+
+  useEffect(() => {
+    if (hasBegun.current || !hasIndex || !hasSettings) return;
+    hasBegun.current = true;
+    const sessionEnded = sessionSignal();
+
+    void loadLastConversationId().then(async (localSelectedId) => {
+      if (sessionEnded.aborted || hasChosenChat()) return setRestore({ phase: 'over' });
+      if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
+      const indexIds = new Set(rows?.map((row) => row.id));
+      const target = resolveRestoreTarget({ indexIds, localSelectedId, settings });
+      if (target) {
+        useAppStore.getState().setActiveConversationId(target.id);
+        await saveLastConversationId(target.id);
+      }
+      setRestore({ phase: 'over', targetId: target?.id });
+    });
+  }, [hasIndex, hasSettings, rows, settings]);
+
+  return restore;
+}
+
+/** Records the open conversation: on the device at once, in the account when the choice has settled. */
+function useRecordedConversation(mayForget: boolean): void {
+  const conversationId = useAppStore((state) => state.activeConversationId);
+  const isListed = useConversations().data?.some((row) => row.id === conversationId) ?? false;
+  const hasSettings = useSettings().data !== undefined;
+  const savedPrimaryId = useRef<string>(undefined);
+
+  useEffect(() => {
+    if (!conversationId && mayForget) void saveLastConversationId(null);
+  }, [conversationId, mayForget]);
+
+  useEffect(() => {
+    if (!conversationId || !isListed) return undefined;
+    void saveLastConversationId(conversationId);
+    if (!hasSettings || conversationId === savedPrimaryId.current) return undefined;
+    const timer = setTimeout(() => {
+      void savePrimarySession(conversationId).then((reply) => {
+        if (reply) savedPrimaryId.current = conversationId;
+      });
+    }, PRIMARY_SESSION_DELAY_MS);
+    return () => clearTimeout(timer);
+  }, [conversationId, isListed, hasSettings]);
+}
+
+export function useSessionRestore(): { isRestoringSession: boolean; restoreTargetId: string | null } {
+  const { phase, targetId = null } = useRestoreAttempt();
+  // At the start no conversation is active either, and the last id is yet to be read.
+  useRecordedConversation(phase === 'over');
+  return { isRestoringSession: phase === 'restoring', restoreTargetId: targetId };
+}

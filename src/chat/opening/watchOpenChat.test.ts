@@ -1,0 +1,89 @@
+import { describe, expect, test } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { conversationQuery } from '@/api/sharedQueries';
+import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
+import { loadParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+import { useAppStore } from '@/state/useAppStore';
+import { eventually, openChatScreen } from '@/testing/openChatScreen';
+
+const draftRestored = () => eventually(() => expect(currentVisit()?.parkedDraft).toBe('restored'));
+
+describe('a text on the device that arrives late', () => {
+  test('goes neither into the next chat nor over typing, and is not erased by a passing visit', async () => {
+    const { a, b, switchTo } = await openChatScreen();
+    await Promise.all([saveComposerDraft(a, 'Of A'), saveComposerDraft(b, 'Of B')]);
+    switchTo(a);
+    switchTo(b);
+    changeComposerText('Typed');
+    expect(await loadComposerDraft(a)).toBe('Of A');
+    await loadComposerDraft(b);
+    expect(composerText()).toBe('Typed');
+  });
+});
+
+describe('the new chat', () => {
+  test('is parked once however often the app is left, gets its files back, and lets go when emptied', async () => {
+    const { control, a, uploads, switchTo } = await openChatScreen();
+    const drafts = () => control.listConversations().flatMap(({ draft }) => draft ?? []);
+    await draftRestored();
+    changeComposerText('Idea');
+    uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'plan.txt' } }]);
+    for (const status of ['inactive', 'background', 'active'] as const) fakeAppState.change(status);
+
+    // Left again before its files are back: this visit must not park.
+    for (const id of [a, null, a, null]) switchTo(id);
+    await draftRestored();
+    expect([composerText(), uploads.getAttachments().length]).toEqual(['Idea', 1]);
+    expect(drafts()).toMatchObject([{ prompt_text: 'Idea', file_contents: [{ file_id: 'f' }] }]);
+
+    changeComposerText('');
+    uploads.clear();
+    switchTo(a);
+    expect(await loadParkedNewChatDraftId()).toBeNull();
+  });
+
+  test('sends into its parked draft, which is none afterwards', async () => {
+    const { control, send, activeId, atRest } = await openChatScreen();
+    await draftRestored();
+    changeComposerText('Idea');
+    fakeAppState.change('background');
+    fakeAppState.change('active');
+    await eventually(async () => expect(await loadParkedNewChatDraftId()).not.toBeNull());
+    const draftId = await loadParkedNewChatDraftId();
+
+    await send('Idea');
+    await atRest(activeId()!);
+    expect([activeId(), composerText()]).toEqual([draftId, '']);
+    expect(control.readConversation(draftId!)).not.toHaveProperty('draft');
+  });
+});
+
+test("opening selects the conversation's model, until the user picks one", async () => {
+  const { control, open } = await openChatScreen();
+  const selected = () => useAppStore.getState().selectedChatModelId;
+  const id = control.addConversation({ title: 'C', modelId: 'grok-4.5' });
+  await open(id);
+  expect(selected()).toBe('grok-4.5');
+  control.switchOn('dialog-patch-500');
+  handleSelectModel('kimi-k3');
+  await queryClient.refetchQueries(conversationQuery(id));
+  expect(selected()).toBe('kimi-k3');
+});
+
+test('the end of the session closes the stream, cancels nothing and saves the text, also when told twice', async () => {
+  const { control, a, open, send, expectRows } = await openChatScreen();
+  control.scriptAnswer({ text: 'A3 whole', holdAfter: 2 });
+  await open(a);
+  await send('a3');
+  await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
+  changeComposerText('Next');
+  await runSessionEndCleanups();
+  await runSessionEndCleanups();
+
+  await eventually(() => expect(control.openStreams()).toBe(0));
+  expect([control.requests({ method: 'DELETE' }), await loadComposerDraft(a)]).toEqual([[], 'Next']);
+});

@@ -1,0 +1,100 @@
+import { appendMediaToolInstructionsToPrompt } from '@/core/chat-request/mediaToolPrompt';
+import { planTurnPlugins } from '@/core/chat-request/planTurnPlugins';
+import { resolveTurnKnowledge } from '@/core/chat-request/resolveTurnKnowledge';
+import { settingsToChatRequest, type TurnBasics } from '@/core/chat-request/settingsToChatRequest';
+import type { ChatSendRequest } from '@/core/chat-request/types';
+import type { BranchContext, ChatOperation } from '@/core/dialog/types';
+import type { SettingsDocument } from '@/core/settings/types';
+import { resolveEffectiveToolChannels } from '@/core/tools/resolveEffectiveToolChannels';
+import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
+import { isToolsPolicyNone } from '@/core/tools/toolsPolicy';
+import type { PluginCatalogEntry, WebToolToggles } from '@/core/tools/types';
+import { asRecord } from '@/core/values/narrow';
+import { detectPluginsWithReasons } from '@/tools/pluginDetection';
+
+export type BuildSendChatRequestArgs = TurnBasics & {
+  globalSettings: SettingsDocument | null | undefined;
+  pluginCatalog: readonly PluginCatalogEntry[];
+  groundingSourceIds: readonly string[];
+  /** Counted in place of the message's own files, also when empty. */
+  pendingFiles?: readonly unknown[];
+  skipPluginDetect?: boolean;
+  operation?: ChatOperation;
+  /** Each key replaces the one derived from `conversation`; a missing key leaves that one. */
+  branchContextOverride?: BranchContext;
+  webToolToggles?: Partial<WebToolToggles>;
+  imageStudioEnabled: boolean;
+  /** Wins over the conversation's and the account's media tools; an empty list sends none. */
+  mediaGenerationToolsOverride?: string[] | null;
+};
+
+/** Everything one turn is sent with. Its only effect is the plugin detection, which never fails and never takes long. */
+export async function buildSendChatRequest(args: BuildSendChatRequestArgs): Promise<ChatSendRequest> {
+  const { settings, model, userMessage, conversation, globalSettings } = args;
+  const toolAccess = resolveToolAccessFromSettings(globalSettings);
+  const attachmentCount = (args.pendingFiles ?? userMessage.files ?? []).length;
+
+  const knowledge = resolveTurnKnowledge({
+    toggles: settings.knowledgeContext,
+    globalSettings,
+    groundingSourceIds: args.groundingSourceIds,
+    userMessage,
+    attachmentCount,
+  });
+  const { knowledgeContext, knowledgeGrounding } = knowledge;
+
+  const plugins = planTurnPlugins({
+    toolAccess,
+    selection: settings.plugins,
+    storedPluginIds: conversation?.plugins,
+    pluginCatalog: args.pluginCatalog,
+  });
+  const autoDetectedPlugins =
+    plugins.allowsDetection && !args.skipPluginDetect
+      ? await detectPluginsWithReasons(userMessage.content, plugins.detectionCandidateIds)
+      : [];
+
+  const channels = resolveEffectiveToolChannels({
+    toolAccess,
+    settings: globalSettings,
+    // Kept apart: among the conversation's plugins a detected one would pass although it is pinned off.
+    conversationPlugins: plugins.baselineIds,
+    autoDetectedPluginIds: autoDetectedPlugins.map(({ id }) => id),
+    conversationMediaGenerationTools: args.mediaGenerationToolsOverride ?? conversation?.mediaGenerationTools,
+    conversationMcpTools: conversation?.mcpTools,
+    memoryMode: conversation?.memoryMode,
+    // The context of a stored message may lack any of its parts.
+    knowledgebaseAuto: Boolean(asRecord(knowledgeContext.knowledgebase)?.auto),
+    knowledgeGrounding,
+    attachedEmailIds: userMessage.attachedEmailIds,
+    mentions: userMessage.mentions,
+    conversationAttachmentCount: attachmentCount,
+    webSearchEnabled: args.webToolToggles?.webSearch,
+    webGetEnabled: args.webToolToggles?.webGet,
+    imageStudioEnabled: args.imageStudioEnabled,
+  });
+
+  const request = settingsToChatRequest({
+    ...args,
+    ...knowledge,
+    userMessage: { ...userMessage, knowledgeContext, knowledgeGrounding },
+    systemPrompt: appendMediaToolInstructionsToPrompt({
+      systemPrompt: args.systemPrompt,
+      mediaToolIds: channels.mediaToolIds,
+      model,
+      toolsPolicyNone: isToolsPolicyNone(channels.toolsPolicy),
+    }),
+    folderId: settings.folderId ?? conversation?.folderId,
+    plugins: channels.ragPluginIds,
+    orvaneMode: globalSettings?.orvaneMode ?? 'auto',
+  });
+
+  return {
+    ...request,
+    activePath: args.branchContextOverride?.activePath ?? request.activePath,
+    activeDialogIndex: args.branchContextOverride?.activeDialogIndex ?? request.activeDialogIndex,
+    operation: args.operation,
+    effectiveToolChannels: channels,
+    autoDetectedPlugins,
+  };
+}

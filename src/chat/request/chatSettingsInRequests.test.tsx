@@ -1,0 +1,237 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook } from '@testing-library/react';
+import { beforeEach, describe, expect, it } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
+import { useConversation } from '@/api/sharedQueries';
+import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
+import type { ChatSettingsPatch } from '@/core/chat-settings/chatSettings';
+import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
+import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
+import type { Conversation } from '@/core/conversations/types';
+import { AutoModelVirtual } from '@/core/models/autoModel';
+import type { SettingsDocument } from '@/core/settings/types';
+import { wait } from '@/platform/wait';
+import {
+  applyChatAiField,
+  flushDraftSettingsToConversation,
+  persistHeldChatSettings,
+} from '@/state/chat-settings/persistChatSettings';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
+import { stubEndpoints } from '@/testing/stubEndpoints';
+import { buildSendChatRequest } from './buildSendChatRequest';
+
+const ID = 'c1';
+const DIALOG = `/api/storage?type=dialog&id=${ID}`;
+const RECORD = { queryKey: queryKeys.conversation(ID) };
+const store = useChatSettingsStore.getState();
+
+/** Runs `action` and lets the cache tell its readers, which it does on a timer. */
+const settle = (action: () => unknown = () => {}) =>
+  act(async () => {
+    await action();
+    await wait(15);
+  });
+
+const choose = (key: string, patch: ChatSettingsPatch) => settle(() => store.patch(key, patch));
+const changeAccount = (account: SettingsDocument) =>
+  settle(() => queryClient.setQueryData(queryKeys.settings, account));
+const readAgain = () => settle(() => queryClient.refetchQueries(RECORD));
+
+function gate() {
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => (open = resolve));
+  return { opened, open };
+}
+
+/** A chat screen reduced to its settings, before a portal that stores one conversation. */
+async function openChat(conversationId: string | null, document: object = {}, heldRead?: Promise<void>) {
+  const portal = { document, read: heldRead, write: undefined as Promise<void> | undefined, refuses: false };
+  const sent = stubEndpoints({
+    [`GET ${DIALOG}`]: async () => {
+      const answer = { ...portal.document };
+      await portal.read;
+      return answer;
+    },
+    [`PATCH ${DIALOG}`]: async (fields) => {
+      await portal.write;
+      return portal.refuses ? new Response(null, { status: 500 }) : Object.assign(portal.document, fields);
+    },
+    'GET /api/storage?type=settings': () => new Promise(() => {}),
+    'POST /api/plugins/detect': () => ({ detectedPlugins: [{ id: 'detected' }] }),
+  });
+  const screen = renderHook((id: string | null) => useOpenChatSettings(id, useConversation(id).data), {
+    initialProps: conversationId,
+    wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
+  });
+  await settle();
+  const patches = () => sent.filter(({ method }) => method === 'PATCH').map(({ body }) => body);
+  return { portal, screen, patches, shown: () => screen.result.current };
+}
+
+/** Shows the question in the cached record, as a send does, then builds the request. */
+async function send(recordFields: object = {}) {
+  const userMessage = { role: 'user' as const, content: 'Hi' };
+  const record = queryClient.getQueryData<Conversation>(RECORD.queryKey) ?? normalizeStoredConversation({}, ID);
+  const conversation = { ...record, ...recordFields, messages: [...record.messages, userMessage] };
+  await settle(async () => {
+    await queryClient.cancelQueries(RECORD);
+    queryClient.setQueryData(RECORD.queryKey, conversation);
+  });
+  return buildSendChatRequest({
+    settings: store.get(ID),
+    model: AutoModelVirtual,
+    userMessage,
+    conversationId: ID,
+    wasExistingConversation: true,
+    systemPrompt: '',
+    conversation,
+    globalSettings: null,
+    pluginCatalog: [],
+    groundingSourceIds: [],
+    imageStudioEnabled: true,
+  });
+}
+
+beforeEach(async () => {
+  queryClient.clear();
+  await runAccountChangeCleanups();
+});
+
+describe('a new chat', () => {
+  it('keeps its choices when its own cards change the account, and starts afresh when entered again', async () => {
+    const { screen, shown } = await openChat(null);
+    await choose(CHAT_SETTINGS_DRAFT_KEY, { folderId: 'work', ai: { temperature: 0.3 } });
+    await changeAccount({ orvaneMode: 'disabled', simplifiedChatView: false });
+    expect(shown()).toMatchObject({
+      folderId: 'work',
+      ai: { temperature: 0.3 },
+      encryptionMode: 'off',
+      chatView: 'advanced',
+    });
+
+    await settle(() => screen.rerender(ID));
+    await settle(() => screen.rerender(null));
+    expect(shown()).toMatchObject({ folderId: null, encryptionMode: 'off', chatView: 'advanced' });
+  });
+
+  it('hands folder and model options to its conversation, for the first turn and all later ones', async () => {
+    const { portal, screen, shown, patches } = await openChat(null, {}, gate().opened);
+    await choose(CHAT_SETTINGS_DRAFT_KEY, { folderId: 'work', ai: { reasoningEffort: 'high' } });
+    const slowFlush = gate();
+    portal.write = slowFlush.opened;
+
+    let promoted = store.get(ID);
+    await settle(() => {
+      screen.rerender(ID);
+      promoted = store.promoteDraftToConversation(ID);
+      void flushDraftSettingsToConversation(ID, promoted);
+    });
+    const chosen = { folderId: 'work', reasoningEffort: 'high' };
+    expect(shown().folderId).toBe('work');
+    expect(await send(optimisticSettingsFields(promoted))).toMatchObject({ ...chosen, temperature: 0.7 });
+    expect(shown()).toEqual(promoted);
+
+    portal.read = undefined;
+    await settle(slowFlush.open);
+    await readAgain();
+    expect(await send()).toMatchObject({ ...chosen, temperature: 0.7 });
+    expect(patches()).toEqual([chosen]);
+  });
+});
+
+describe('a conversation', () => {
+  it('keeps an applied option through later hydrations, also beside a read that was answered before it', async () => {
+    const { portal, shown } = await openChat(ID);
+    const staleRead = gate();
+    portal.read = staleRead.opened;
+    await settle(() => void queryClient.refetchQueries(RECORD));
+
+    await settle(() => Promise.all([applyChatAiField(ID, 'temperature', 0.3), applyChatAiField(ID, 'fastMode', true)]));
+    await settle(staleRead.open);
+    await changeAccount({ simplifiedChatView: false });
+
+    expect(shown().ai).toEqual({ temperature: 0.3, fastMode: true });
+    expect((await send()).temperature).toBe(0.3);
+  });
+
+  it('takes an option that the portal refused, and says so', async () => {
+    const { portal, shown } = await openChat(ID);
+    portal.refuses = true;
+    await settle(() => expect(applyChatAiField(ID, 'verbosity', 'low')).rejects.toMatchObject({ status: 500 }));
+    expect(shown().ai).toEqual({ verbosity: 'low' });
+  });
+
+  it('runs the next turn with an option and a plugin that the portal refused', async () => {
+    const { portal } = await openChat(ID, { temperature: 0.9 });
+    portal.refuses = true;
+    await settle(() => applyChatAiField(ID, 'temperature', 0.3).catch(() => {}));
+    await choose(ID, { plugins: { selectionMode: 'manual', selectedIds: ['a'] } });
+    await settle(() => persistHeldChatSettings(ID).catch(() => {}));
+    expect(await send()).toMatchObject({ temperature: 0.3, plugins: expect.arrayContaining(['a']) });
+  });
+
+  it('detects no plugins, turn after turn, once they are off', async () => {
+    await openChat(ID, { plugins: ['a'] });
+    await choose(ID, { plugins: { selectionMode: 'off' } });
+    await settle(() => persistHeldChatSettings(ID));
+
+    const first = await send();
+    await readAgain();
+    expect([first.plugins, (await send()).plugins]).toEqual(Array(2).fill(['websearch', 'webget', 'office']));
+  });
+
+  it('unticks no plugin when the save of an earlier tick ends', async () => {
+    const { portal, shown } = await openChat(ID);
+    const [first, second] = [gate(), gate()];
+    for (const [selectedIds, save] of [
+      [['a'], first],
+      [['a', 'b'], second],
+    ] as const) {
+      portal.write = save.opened;
+      await choose(ID, { plugins: { selectionMode: 'manual', selectedIds: [...selectedIds] } });
+      await settle(() => void persistHeldChatSettings(ID));
+    }
+
+    await settle(first.open);
+    expect(shown().plugins.selectedIds).toEqual(['a', 'b']);
+    await settle(second.open);
+    expect((await send()).plugins?.slice(0, 2)).toEqual(['a', 'b']);
+  });
+
+  it('stays in its folder when a choice is saved before it has loaded', async () => {
+    const { patches } = await openChat(ID, { folderId: 'work' }, gate().opened);
+    await choose(ID, { plugins: { selectionMode: 'off' } });
+    await settle(() => persistHeldChatSettings(ID));
+    expect(patches()).toEqual([{ plugins: [] }]);
+  });
+
+  it('reads the knowledge toggles of each last question once', async () => {
+    const question = (nodeId: string) => ({
+      role: 'user',
+      nodeId,
+      knowledgeContext: { version: 1, knowledgebase: { auto: true } },
+    });
+    const { portal, shown } = await openChat(ID, { messages: [question('q1')] });
+    await choose(ID, { knowledgeContext: { webResearch: true } });
+    await changeAccount({ simplifiedChatView: false });
+    expect(shown().knowledgeContext).toMatchObject({ knowledgebase: true, webResearch: true });
+
+    portal.document = { messages: [question('q2')] };
+    await readAgain();
+    expect(shown().knowledgeContext).toMatchObject({ knowledgebase: true, webResearch: false });
+  });
+
+  it.each<[ChatSettingsPatch, string]>([
+    [{}, 'preview'],
+    [{ encryptionMode: 'off' }, 'off'],
+  ])("opened before the account's settings, with the choice %j, runs in %s mode", async (choice, mode) => {
+    const { shown } = await openChat(ID);
+    await choose(ID, choice);
+    await changeAccount({ orvaneMode: 'preview' });
+    await changeAccount({ orvaneMode: 'auto' });
+    expect(shown().encryptionMode).toBe(mode);
+  });
+});

@@ -1,0 +1,76 @@
+import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
+import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
+import { startTurn } from '@/chat/answer/startTurn';
+import { openTurn } from '@/chat/answer/turnLifetime';
+import { isOpen } from '@/chat/state/chatEntries';
+import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
+import { viewRequests } from '@/chat/state/screenState';
+import { clearParkedDraftState } from '@/composer/parkedDrafts';
+import type { ChatSendRequest, SendArgs } from '@/core/chat-request/types';
+import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
+import type { Conversation } from '@/core/conversations/types';
+import { resolveBranchContextForSend, resolveBranchContextForSendFromRaw } from '@/core/dialog/branching/branchContext';
+import type { BranchContext } from '@/core/dialog/types';
+import { clearDraftStateOnConversation } from '@/core/drafts/conversationDraftState';
+import { translate } from '@/i18n/translate';
+import { logWarning } from '@/platform/log';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { buildTurnRequest } from './buildTurnRequest';
+import { storeConversationModel } from './storeConversationModel';
+
+function newRecord(conversationId: string): Conversation {
+  return {
+    ...normalizeStoredConversation({ title: 'New Conversation' }, conversationId),
+    ...optimisticSettingsFields(useChatSettingsStore.getState().get(conversationId)),
+  };
+}
+
+function cacheOptimisticRecord({ conversationId, model, nextMessages: messages }: SendArgs): void {
+  let record = cachedConversation(conversationId) ?? newRecord(conversationId);
+  if (record.metadata?.is_draft || record.draft) {
+    void clearParkedDraftState(conversationId);
+    record = clearDraftStateOnConversation(record);
+  }
+  cacheConversation(conversationId, { ...record, model, messages, last_modified_timestamp: new Date().toISOString() });
+}
+
+async function resolveBranchContext(conversationId: string, stored?: Conversation): Promise<BranchContext | undefined> {
+  const context = resolveBranchContextForSend(stored);
+  if (context.activePath) return context;
+  try {
+    return resolveBranchContextForSendFromRaw(await fetchRawDialog(conversationId), stored);
+  } catch (error) {
+    logWarning('executeSend', 'raw activePath resolution failed', error);
+    return undefined;
+  }
+}
+
+/** An edit knows its place. A plain send goes behind what is stored now, which another device may have changed. */
+async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
+  const { conversationId, operation } = args;
+  const cached = cachedConversation(conversationId);
+  if (operation) return buildTurnRequest({ ...args, conversation: cached });
+
+  const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
+    logWarning('executeSend', 'authoritative conversation fetch failed', error);
+    return cached;
+  });
+  const branchContextOverride = await resolveBranchContext(conversationId, conversation);
+  return buildTurnRequest({ ...args, conversation, branchContextOverride });
+}
+
+/** Shows the message at once, before the first wait, and resolves when its request is handed to the controller. */
+export async function executeSend(args: SendArgs, { isStored = false } = {}): Promise<void> {
+  const { conversationId, model, nextMessages: messages } = args;
+  const showEnd = () => isOpen(conversationId) && viewRequests.emit('scrollToEnd');
+
+  const unsent = isStored ? undefined : { args };
+  const turn = openTurn({ conversationId, modelId: model.id, send: args }, { messages, isPending: true, unsent });
+  cacheOptimisticRecord(args);
+  storeConversationModel(conversationId, model);
+  showEnd();
+
+  await startTurn(turn, () => buildRequest(args), translate('added.chat.sendFailed'));
+  // Once more, for the row in which the answer will begin.
+  showEnd();
+}

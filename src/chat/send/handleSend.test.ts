@@ -1,0 +1,112 @@
+import { describe, expect, test } from 'vitest';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { entryOf } from '@/chat/state/chatEntries';
+import { screenState } from '@/chat/state/screenState';
+import { changeComposerText, composerText } from '@/chat/state/visit';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { loadComposerDraft } from '@/state/composerDrafts';
+import { useAppStore } from '@/state/useAppStore';
+import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { handleRetryLastSend } from './handleRetryLastSend';
+
+const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
+const file = (source: string) => ({ file_id: source, metadata: { source } });
+
+describe('between the tap and the message going out', () => {
+  test('what is added stays in the composer, also when the new chat becomes a conversation', async () => {
+    const { control, uploads, send, chatRequests, activeId } = await openChatScreen();
+    control.addFault(SLOW_CHECK);
+    uploads.restoreFromFileContents([file('sent.txt')]);
+    const sending = send('Hello');
+    changeComposerText('Hello and more');
+    uploads.restoreFromFileContents([file('later.txt')], { keepAdded: true });
+    await sending;
+
+    expect(activeId()).not.toBeNull();
+    expect(composerText()).toBe('and more');
+    expect(uploads.getAttachments().map(({ metadata }) => metadata.filename)).toEqual(['later.txt']);
+    await eventually(() =>
+      expect(chatRequests()).toMatchObject([{ messages: [{ content: 'Hello', files: [{ filename: 'sent.txt' }] }] }]),
+    );
+  });
+
+  test('a new chat that is left is sent without coming back, and leaves no draft', async () => {
+    const { control, b, send, open, rows, activeId, chatRequests } = await openChatScreen();
+    control.addFault(SLOW_CHECK);
+    const sending = send('Hello');
+    await open(b);
+    changeComposerText('Hello from B');
+    await sending;
+
+    await eventually(() => expect(chatRequests()).toHaveLength(1));
+    expect([activeId(), rows(), composerText()]).toEqual([b, ['b1', 'B1'], 'Hello from B']);
+    expect(await loadComposerDraft('__draft__')).toBe('');
+    expect(control.listConversations().map(({ draft }) => draft)).toEqual([undefined, undefined, undefined]);
+  });
+
+  test('the end of the session sends nothing and keeps the text', async () => {
+    const { control, a, send, open, chatRequests } = await openChatScreen();
+    await open(a);
+    control.addFault(SLOW_CHECK);
+    const sending = send('Hello');
+    await runSessionEndCleanups();
+    await sending;
+    expect([chatRequests(), entryOf(a), await loadComposerDraft(a)]).toEqual([[], undefined, 'Hello']);
+  });
+});
+
+test('a send into a chat that is still loading goes behind its messages, with an offered model', async () => {
+  const { control, a, send, switchTo, rows, chatRequests } = await openChatScreen();
+  control.scriptAnswer({ text: 'A3', holdAfter: 0 });
+  useAppStore.getState().setSelectedChatModelId('gpt-4.1');
+  switchTo(a);
+  await send('a3');
+  expect(rows()).toEqual(['a1', 'A1', 'a2', 'A2', 'a3', '']);
+  await eventually(() => expect(chatRequests()).toHaveLength(1));
+  expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
+});
+
+test('a conversation that cannot be created leaves the text where it is', async () => {
+  const { control, send, activeId } = await openChatScreen();
+  control.switchOn('dialog-create-no-id');
+  await send('Hello');
+  expect([activeId(), composerText()]).toEqual([null, 'Hello']);
+  expect(screenState()).toMatchObject({ sendError: expect.stringContaining('conversation id'), isSending: false });
+});
+
+describe('a message that the server did not take', () => {
+  test('stays in its own chat with its retry, and is on the device only while the app may end', async () => {
+    const { control, a, b, send, open, entry, rows, expectRows, atRest, stored } = await openChatScreen();
+    control.switchOn('chat-500');
+    control.scriptAnswer({ text: 'A3' });
+    await open(a);
+    await send('a3');
+    await atRest(a);
+    await open(b);
+    await handleRetryLastSend();
+    expect(rows()).toEqual(['b1', 'B1']);
+
+    fakeAppState.change('background');
+    await eventually(async () => expect(await loadComposerDraft(a)).toBe('a3'));
+    fakeAppState.change('active');
+    await open(a);
+    expect([rows().at(-1), entry()?.unsent?.error, composerText()]).toEqual(['a3', 'The model is unavailable', '']);
+
+    await Promise.all([handleRetryLastSend(), handleRetryLastSend()]);
+    await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
+    await atRest(a);
+    expect([stored(a), entry()?.unsent, await loadComposerDraft(a)]).toEqual([rows(), undefined, '']);
+  });
+
+  test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {
+    const { control, send, switchTo, activeId, atRest } = await openChatScreen();
+    control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
+    await send('First');
+    const shell = activeId()!;
+    changeComposerText('Second');
+    if (when === 'after') await atRest(shell);
+    switchTo(null);
+    await eventually(() => expect(composerText()).toBe('First\n\nSecond'));
+    expect(entryOf(shell)).toBeUndefined();
+  });
+});

@@ -1,0 +1,77 @@
+/** The road of a message from the tap on "Send" to `executeSend`. An edit branches off half way. */
+import { sendEdit } from '@/chat/branching/sendEdit';
+import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
+import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
+import { setScreenState, showNotice } from '@/chat/state/screenState';
+import { chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { resolveTurnModel } from '@/core/chat-turn/turnModel';
+import { generateNodeId } from '@/core/dialog/nodeIds';
+import { attachMentionsToMessage, buildMentionInputValue } from '@/core/mentions/composerMentions';
+import type { ChatMessage } from '@/core/messages/types';
+import type { ModelEntry } from '@/core/models/types';
+import { hasSendBlockingAttachments } from '@/core/uploads/attachments';
+import { translate } from '@/i18n/translate';
+import { crypto } from '@/platform/crypto/crypto';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { useAppStore } from '@/state/useAppStore';
+import { executeSend } from './executeSend';
+import { becomeConversation, materializeNewConversation } from './newConversation';
+import { passPrivacyGate } from './privacyGate';
+import { isBusy, refuseWhileStopping, runSendRoad } from './sendGuard';
+import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
+
+function buildUserMessage({ text, mentions, files, fileContents }: TakenContent, model: ModelEntry): ChatMessage {
+  const message: ChatMessage = {
+    role: 'user',
+    content: buildMentionInputValue(text, mentions).plainText,
+    nodeId: generateNodeId(),
+    ...(files && { files }),
+    ...(fileContents && { fileContents }),
+    metadata: { id: crypto.randomUuid(), modelId: model.id },
+  };
+  return attachMentionsToMessage(message, mentions);
+}
+
+function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
+  const draftStorageKey = chatKey(taken.conversationId);
+  const settingsAtTap = useChatSettingsStore.getState().get(draftStorageKey);
+  const message = buildUserMessage(taken, model);
+
+  return passPrivacyGate(taken, async (orvaneMetadata) => {
+    const conversationId = taken.conversationId ?? (await materializeNewConversation());
+    if (taken.sessionEnded.aborted) return;
+    if (!taken.conversationId) becomeConversation(conversationId, currentVisit() === visit ? undefined : settingsAtTap);
+
+    const userMessage = orvaneMetadata ? { ...message, orvaneMetadata } : message;
+    const nextMessages = [...shownMessagesOf(conversationId), userMessage];
+    takeOutOfComposer(taken, conversationId);
+    await executeSend({ conversationId, userMessage, model, draftStorageKey, nextMessages });
+  });
+}
+
+async function sendCurrentComposer(visit: Visit): Promise<void> {
+  const { conversationId, composer } = visit;
+  if (!composerText().trim() || isBusy(conversationId)) return;
+  if (hasSendBlockingAttachments(composer.uploads.getAttachments())) {
+    return showNotice(translate('common.chat.uploads.waitBeforeSend'));
+  }
+  refuseWhileStopping(conversationId);
+
+  const taken = takeComposerContent(visit);
+  const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
+  setScreenState({ sendError: null, outgoing: { conversationId } });
+  await awaitFirstReads(conversationId);
+  if (taken.sessionEnded.aborted) return;
+
+  const model = resolveTurnModel(selectedChatModelId, modelContext(conversationId));
+  if (!model) throw new Error(translate('added.chat.modelsFailed'));
+  if (model.id !== selectedChatModelId && isOpen(conversationId)) setSelectedChatModelId(model.id);
+
+  if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget, taken, model);
+  else await sendNewMessage(visit, taken, model);
+}
+
+export async function handleSend(): Promise<void> {
+  const visit = currentVisit();
+  if (visit) await runSendRoad(visit.conversationId, () => sendCurrentComposer(visit));
+}

@@ -1,0 +1,45 @@
+import { entryOf } from '@/chat/state/chatEntries';
+import { sessionSignal } from '@/chat/state/chatSession';
+import { screenState, setScreenState, showSendError } from '@/chat/state/screenState';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
+import { runExclusive } from '@/core/sending/runExclusive';
+import { errorMessage } from '@/core/values/errors';
+import { translate } from '@/i18n/translate';
+
+/** A session of its own starts with a free flag, whatever request of the last one still hangs. */
+const sendInFlight = new WeakMap<AbortSignal, { current: boolean }>();
+
+/**
+ * One send, retry or regenerate at a time, up to the hand-over of its request: a second tap does nothing.
+ * What the road throws becomes the error line of its chat.
+ */
+export async function runSendRoad(conversationId: string | null, road: () => Promise<void>): Promise<void> {
+  const session = sessionSignal();
+  const flag = sendInFlight.get(session) ?? { current: false };
+  sendInFlight.set(session, flag);
+
+  function onBusyChange(isSending: boolean): void {
+    if (session.aborted) return;
+    // Behind the privacy preview the message is still on its way.
+    setScreenState({ isSending, ...(!isSending && !screenState().orvanePreview && { outgoing: null }) });
+  }
+  await runExclusive(flag, road, onBusyChange).catch((error: unknown) => {
+    if (!session.aborted) showSendError(conversationId, errorMessage(error, translate('added.chat.sendFailed')));
+  });
+}
+
+export function isBusy(conversationId: string | null): boolean {
+  return !!entryOf(conversationId)?.isSwitchingBranch || chatStreaming.isStreamingActiveConversation(conversationId);
+}
+
+export function refuseWhileStopping(conversationId: string | null): void {
+  if (isCancelReconcilePending(conversationId)) throw new Error(translate('common.chat.errors.cancelReconcilePending'));
+}
+
+/** For a failure that may come without a message of its own. */
+export function rethrowAs(fallback: string): (error: unknown) => never {
+  return (error) => {
+    throw new Error(errorMessage(error, fallback));
+  };
+}

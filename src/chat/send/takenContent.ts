@@ -1,0 +1,50 @@
+/** Between the tap and the message going out lie the privacy check and a round trip, and the user types on. */
+import { warnOfUnsavedText } from '@/chat/drafts/unsentMessages';
+import { sessionSignal } from '@/chat/state/chatSession';
+import { screenState, setScreenState } from '@/chat/state/screenState';
+import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
+import { clearComposerDraft, loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+
+export type TakenContent = ReturnType<typeof takeComposerContent>;
+
+/** What the composer holds at the tap. It stays there until the message is out. */
+export function takeComposerContent({ conversationId, composer: { uploads, mentions } }: Visit) {
+  const { editTarget } = screenState();
+  const { files, fileContents } = uploads.buildSendPayload();
+  return {
+    conversationId,
+    sessionEnded: sessionSignal(),
+    editTarget,
+    text: composerText().trim(),
+    // An edited message carries no mentions.
+    mentions: editTarget ? [] : mentions.getMentions(),
+    attachmentIds: uploads.getAttachments().map(({ id }) => id),
+    files,
+    fileContents: fileContents.length > 0 ? fileContents : undefined,
+  };
+}
+
+async function takeOutOfDeviceDraft(key: string, sentText: string): Promise<void> {
+  await saveComposerDraft(key, withoutSentText(await loadComposerDraft(key), sentText));
+}
+
+/** The message is out, in `conversationId`. Whatever was added since the tap stays. */
+export function takeOutOfComposer(taken: TakenContent, conversationId: string): void {
+  const key = chatKey(taken.conversationId);
+  const visit = currentVisit();
+  setScreenState({ outgoing: null });
+  if (visit?.conversationId !== conversationId) {
+    takeOutOfDeviceDraft(key, taken.text).catch(warnOfUnsavedText);
+    return;
+  }
+
+  const { uploads, mentions } = visit.composer;
+  const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
+  const rest = withoutSentText(composerText(), taken.text);
+  changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
+  if (endsEdit) setScreenState({ editTarget: null });
+  taken.attachmentIds.forEach(uploads.remove);
+  mentions.resetMentions(mentions.getMentions().filter(({ id }) => !taken.mentions.some((sent) => sent.id === id)));
+  void clearComposerDraft(key);
+}

@@ -1,0 +1,34 @@
+/** What the roads read of the server-state cache, at the moment they need it. */
+import { queryClient } from '@/api/queryClient';
+import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
+import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import { onNextFrame } from '@/platform/wait';
+import { cachedConversation } from './conversationCache';
+
+export const accountSettings = () => queryClient.getQueryData(settingsQuery.queryKey);
+export const publicConfig = () => queryClient.getQueryData(publicConfigQuery.queryKey);
+export const modelCatalog = () => queryClient.getQueryData(modelsQuery.queryKey) ?? [];
+
+export function modelContext(conversationId: string | null) {
+  return {
+    catalog: modelCatalog(),
+    conversation: cachedConversation(conversationId),
+    defaultModelId: resolveAccountDefaultModelId(accountSettings(), publicConfig()?.defaultModel),
+  };
+}
+
+/** A quick user can send before the first reads are back, and would slip past the privacy check. Never fails. */
+export async function awaitFirstReads(conversationId: string | null): Promise<void> {
+  const reads = [
+    !publicConfig() && queryClient.prefetchQuery(publicConfigQuery),
+    !accountSettings() && queryClient.prefetchQuery(settingsQuery),
+    modelCatalog().length === 0 && queryClient.prefetchQuery(modelsQuery),
+    conversationId &&
+      !cachedConversation(conversationId) &&
+      queryClient.prefetchQuery(conversationQuery(conversationId)),
+  ].filter((read) => read instanceof Promise);
+  if (reads.length === 0) return;
+  await Promise.all(reads);
+  // The chat's settings follow these records when the screen has drawn them.
+  await new Promise<void>((resolve) => setTimeout(() => onNextFrame(resolve)));
+}

@@ -1,0 +1,91 @@
+/** What the chat screen shows beside the conversation. A store, so that a road reads what was set a moment ago. */
+import { create } from 'zustand';
+import { createListeners } from '@/api/listeners';
+import type { ChatMessage } from '@/core/messages/types';
+import type { OrvaneMetadata } from '@/core/orvane/types';
+import { isOpen } from './chatEntries';
+
+const NOTICE_MS = 4000;
+
+export type EditTarget = {
+  message: ChatMessage;
+  messageIndex: number;
+  /** What stood in the composer, to be put back. */
+  textBefore: string;
+};
+
+export type OrvanePreview = { metadata: OrvaneMetadata; checkFailed: boolean; send: () => Promise<void> };
+
+type ChatSheet = 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share';
+
+/** Reset whenever another chat opens. */
+type OpenChatState = {
+  sendError: string | null;
+  branchSwitchError: string | null;
+  editTarget: EditTarget | null;
+  sheet: ChatSheet | null;
+  /** The answer for which the model picker is open. */
+  regenerateMessage: ChatMessage | null;
+  hasPickedModel: boolean;
+};
+
+type ScreenState = OpenChatState & {
+  notice: string | null;
+  isSending: boolean;
+  /** The chat whose message has been taken from the composer and isn't out yet. */
+  outgoing: { conversationId: string | null } | null;
+  orvaneDetecting: boolean;
+  orvanePreview: OrvanePreview | null;
+};
+
+export const FRESH_CHAT: OpenChatState = {
+  sendError: null,
+  branchSwitchError: null,
+  editTarget: null,
+  sheet: null,
+  regenerateMessage: null,
+  hasPickedModel: false,
+};
+
+export const useScreenState = create<ScreenState>(() => ({
+  ...FRESH_CHAT,
+  notice: null,
+  isSending: false,
+  outgoing: null,
+  orvaneDetecting: false,
+  orvanePreview: null,
+}));
+
+export const { getState: screenState, setState: setScreenState } = useScreenState;
+
+export type ViewRequest = 'focusComposer' | 'scrollToEnd' | 'jumpToEnd';
+
+/** What the roads ask of the views. */
+export const viewRequests = createListeners<ViewRequest>();
+
+let noticeTimer: ReturnType<typeof setTimeout> | undefined;
+
+export function showNotice(notice: string): void {
+  clearTimeout(noticeTimer);
+  setScreenState({ notice });
+  noticeTimer = setTimeout(() => setScreenState({ notice: null }), NOTICE_MS);
+}
+
+/** Says nothing in another chat than the one it is about. */
+export function showSendError(conversationId: string | null, sendError: string): void {
+  if (isOpen(conversationId)) setScreenState({ sendError });
+}
+
+export function openSheet(sheet: ChatSheet): void {
+  setScreenState({ sheet, regenerateMessage: null });
+}
+
+/** A sheet reports its closing once it has gone, when another one may be open already. */
+export function closeSheet(sheet: ChatSheet): void {
+  if (screenState().sheet === sheet) setScreenState({ sheet: null, regenerateMessage: null });
+}
+
+export function resetScreenState(): void {
+  clearTimeout(noticeTimer);
+  setScreenState(useScreenState.getInitialState(), true);
+}

@@ -1,0 +1,156 @@
+/**
+ * Follows one turn that the server is running, until it is over or `signal` aborts.
+ *
+ * The event stream comes first. It is reopened after the highest revision when it closes early or fails, and is
+ * closed while the app is away. The third early close or the third failure hands the turn to polling for good.
+ * The counts last for the whole turn; only a 404 (the server hasn't begun yet) forgives the failures before it.
+ */
+import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
+import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
+import { SseHttpError } from '@/api/streaming/sseErrors';
+import { subscribeToConversationStream } from '@/api/streaming/subscribeToConversationStream';
+import {
+  computeReconnectBackoffDelayMs,
+  decideSseClose,
+  DEFAULT_INITIAL_RECONNECT_DELAY_MS,
+  DEFAULT_MAX_ABNORMAL_CLOSURES,
+  DEFAULT_MAX_CONSECUTIVE_NOT_FOUND,
+  DEFAULT_MAX_RECONNECT_ATTEMPTS,
+  hasReachedRetryLimit,
+  STREAM_NOT_FOUND,
+} from '@/core/streaming/reconnectRules';
+import { isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
+import type { StreamingStatus } from '@/core/streaming/types';
+import { errorMessage } from '@/core/values/errors';
+import { wait } from '@/platform/wait';
+import { repeatIfSuspended, untilForeground, whileInForeground } from './foreground';
+
+export const CHAT_FAILED = 'Chat failed';
+const SESSION_EXPIRED = 'Session expired. Please sign in again.';
+
+export type TurnProgress = { text: string; status?: string; groundingPhase?: string };
+
+type TurnListener = {
+  onProgress: (progress: TurnProgress) => void;
+  /** Called once, unless the signal aborts first. The connection may stay open until the server closes it. */
+  onFinish: (text: string, error?: string) => void;
+};
+
+type NextStep = { reconnectInMs: number } | 'away' | 'poll' | 'done';
+
+export async function followTurn(conversationId: string, signal: AbortSignal, listener: TurnListener): Promise<void> {
+  const counts = { failures: 0, notFound: 0, earlyCloses: 0 };
+  let highestRevision = 0;
+  let sessionId: string | undefined;
+  let lastText = '';
+  let finished = false;
+
+  const isOver = () => finished || signal.aborted;
+  const readStatus = () => repeatIfSuspended(signal, () => fetchStreamingStatus(conversationId, signal));
+
+  function show(progress: TurnProgress): void {
+    lastText = progress.text;
+    if (!isOver()) listener.onProgress(progress);
+  }
+
+  function finish(text: string, error?: string): 'done' {
+    if (isOver()) return 'done';
+    finished = true;
+    listener.onFinish(text, error);
+    return 'done';
+  }
+
+  function finishIfTerminal(record: StreamingStatus | null): void {
+    if (isTerminalStatus(record?.status)) finish(streamingStatusText(record), record?.error);
+  }
+
+  function afterClose(aborted: boolean): NextStep {
+    const decision = decideSseClose({
+      completed: finished,
+      aborted,
+      useFallback: false,
+      enabled: true,
+      consecutiveAbnormalClosures: counts.earlyCloses,
+      maxAbnormalClosures: DEFAULT_MAX_ABNORMAL_CLOSURES,
+    });
+    if (decision.action === 'fallback') return 'poll';
+    if (decision.action !== 'reconnect') return isOver() ? 'done' : 'away';
+    counts.earlyCloses = decision.newAbnormalCount;
+    return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
+  }
+
+  function afterFailure(error: unknown): NextStep {
+    const status = error instanceof SseHttpError ? error.status : undefined;
+    if (status === 401) return finish('', SESSION_EXPIRED);
+    if (status === 404) {
+      counts.notFound += 1;
+      counts.failures = 0;
+      if (hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND)) return finish('', STREAM_NOT_FOUND);
+      return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
+    }
+    counts.failures += 1;
+    if (hasReachedRetryLimit(counts.failures, DEFAULT_MAX_RECONNECT_ATTEMPTS)) return 'poll';
+    return { reconnectInMs: computeReconnectBackoffDelayMs(counts.failures) };
+  }
+
+  async function connect(connection: AbortSignal): Promise<NextStep> {
+    if (connection.aborted) return afterClose(true);
+    const noteRevision = (revision: number) => void (highestRevision = Math.max(highestRevision, revision));
+    try {
+      await subscribeToConversationStream(conversationId, {
+        signal: connection,
+        sinceRevision: highestRevision,
+        onStreamRevision: noteRevision,
+        onStreamState(state) {
+          sessionId = state.streamingSessionId ?? sessionId;
+          show({ text: state.currentText, status: state.status, groundingPhase: state.groundingPhase });
+          finishIfTerminal(state);
+        },
+      });
+    } catch (error) {
+      return afterFailure(error);
+    }
+    return afterClose(connection.aborted);
+  }
+
+  /** The streamed text stays on the screen until a poll brings a newer one. */
+  async function poll(): Promise<void> {
+    await pollChatStreamUntilDone(conversationId, {
+      signal,
+      readStatus,
+      anchorStreamingSessionId: sessionId,
+      onTextUpdate: (text) => show({ text }),
+      onState: finishIfTerminal,
+      async onError(failure) {
+        const message = errorMessage(failure, CHAT_FAILED);
+        await readStatus().then(
+          (record) => finish(streamingStatusText(record), record?.error ?? message),
+          () => finish(lastText, message),
+        );
+      },
+    });
+    finish('');
+  }
+
+  /** The app left during the first connection: a short answer may be finished already. */
+  async function askThenPoll(): Promise<void> {
+    try {
+      const record = await readStatus();
+      finishIfTerminal(record);
+      if (record) show({ text: streamingStatusText(record) });
+    } catch (error) {
+      finish(lastText, errorMessage(error, CHAT_FAILED));
+    }
+    if (!isOver()) await poll();
+  }
+
+  for (let isFirst = true; !isOver(); isFirst = false) {
+    const next = await whileInForeground(signal, connect);
+    if (next === 'done' || isOver()) return;
+    if (next === 'poll') return poll();
+    if (next === 'away' && isFirst) return askThenPoll();
+    // Leaving cuts the pause short, so that the stream reopens the moment the app is back.
+    if (next !== 'away') await whileInForeground(signal, (foreground) => wait(next.reconnectInMs, foreground));
+    await untilForeground(signal);
+  }
+}

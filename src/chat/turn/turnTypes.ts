@@ -1,0 +1,35 @@
+/** Whether the server stored the turn's message. A resumed turn always counts as taken. */
+export type Acceptance = { taken: true } | { taken: false; error: string };
+
+/** How a turn ended. Every turn reports exactly one end, unless the session ends first. */
+export type TurnEnd =
+  /** With text, perhaps beside an error; `onCompleted` has just run. */
+  | { kind: 'completed'; text: string; error: string | null }
+  /** Taken by the server, then over without text and without an error. */
+  | { kind: 'empty' }
+  /** Without text. */
+  | { kind: 'failed'; error: string; taken: boolean }
+  /** `cancelled` settles after `acceptance`, and right after `onCancelled` when that runs. */
+  | { kind: 'stopped'; text: string; acceptance: Promise<Acceptance>; cancelled: Promise<boolean> }
+  /** Another turn took the controller; the server goes on with this one. */
+  | { kind: 'replaced'; byConversationId: string; acceptance: Promise<Acceptance> };
+
+export type TurnCallbacks = {
+  /** The server stored the request's message, whatever has become of the turn meanwhile. */
+  onAccepted?: () => void;
+  /** The turn ended with text. */
+  onCompleted?: (text: string) => void;
+  /** The server confirmed a stop. Another turn may have begun by then. */
+  onCancelled?: () => void;
+  onEnded?: (end: TurnEnd) => void;
+};
+
+export type ChatStreamingState = {
+  error: string | null;
+  isStreaming: boolean;
+  /** The answer so far; after the end, the final one. */
+  streamedText: string;
+  streamingConversationId: string | null;
+  streamStatus: string | null;
+  groundingPhase: string | null;
+};

@@ -1,0 +1,192 @@
+/**
+ * The turn controller. It follows one turn at a time, outlives the chat screen and ends with the session.
+ *
+ * `current` is the only turn that may write the visible state. Whatever ends a turn takes it out of `current`
+ * first, so that of a stream, a poll and a stop racing each other exactly one reports the end.
+ * Read the state with a selector: `streamedText` changes with every frame while an answer grows.
+ */
+import { create } from 'zustand';
+import { onSessionEnd } from '@/api/session/sessionCleanup';
+import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
+import type { ChatSendRequest } from '@/core/chat-request/types';
+import { isStaleStreamingStateNotFoundError } from '@/core/streaming/reconnectRules';
+import { errorMessage } from '@/core/values/errors';
+import { onNextFrame } from '@/platform/wait';
+import { CHAT_FAILED, followTurn, type TurnProgress } from './followTurn';
+import type { Acceptance, ChatStreamingState, TurnCallbacks } from './turnTypes';
+
+type Turn = {
+  conversationId: string;
+  callbacks: TurnCallbacks;
+  controller: AbortController;
+  acceptance: Promise<Acceptance>;
+  isRequestUnderWay: boolean;
+  /** What arrived last, which may be ahead of the visible state by a frame. */
+  progress: TurnProgress;
+  isPublishScheduled: boolean;
+};
+
+const IDLE: ChatStreamingState = {
+  error: null,
+  isStreaming: false,
+  streamedText: '',
+  streamingConversationId: null,
+  streamStatus: null,
+  groundingPhase: null,
+};
+
+export const useChatStreaming = create<ChatStreamingState>(() => IDLE);
+const { getState, setState } = useChatStreaming;
+
+let current: Turn | undefined;
+/** Each conversation's newest turn in this session, running or not. */
+const newestTurns = new Map<string, Turn>();
+let session = new AbortController();
+
+/** A finished turn's connection is left for the server to close, but doesn't outlast the next turn's start. */
+function abortAllTurns(): void {
+  current = undefined;
+  for (const turn of newestTurns.values()) turn.controller.abort();
+}
+
+function beginTurn(conversationId: string, callbacks: TurnCallbacks): Turn {
+  const replaced = current;
+  abortAllTurns();
+  const turn: Turn = {
+    conversationId,
+    callbacks,
+    controller: new AbortController(),
+    acceptance: Promise.resolve({ taken: true }),
+    isRequestUnderWay: false,
+    progress: { text: '', status: 'thinking' },
+    isPublishScheduled: false,
+  };
+  current = turn;
+  newestTurns.set(conversationId, turn);
+  setState({ ...IDLE, isStreaming: true, streamingConversationId: conversationId, streamStatus: 'thinking' });
+  replaced?.callbacks.onEnded?.({
+    kind: 'replaced',
+    byConversationId: conversationId,
+    acceptance: replaced.acceptance,
+  });
+  return turn;
+}
+
+function publishProgress(turn: Turn, progress: TurnProgress): void {
+  turn.progress = { ...turn.progress, ...progress };
+  if (turn.isPublishScheduled) return;
+  turn.isPublishScheduled = true;
+  onNextFrame(() => {
+    turn.isPublishScheduled = false;
+    const { text, status = null, groundingPhase = null } = turn.progress;
+    if (current === turn) setState({ streamedText: text, streamStatus: status, groundingPhase });
+  });
+}
+
+function finishTurn({ callbacks }: Turn, text: string, reported?: string): void {
+  current = undefined;
+  const error = !reported || isStaleStreamingStateNotFoundError(reported) ? null : reported;
+  const streamStatus = error ? 'error' : 'completed';
+  setState({ error, isStreaming: false, streamedText: text, streamStatus, groundingPhase: null });
+
+  if (text !== '') {
+    callbacks.onCompleted?.(text);
+    callbacks.onEnded?.({ kind: 'completed', text, error });
+  } else {
+    callbacks.onEnded?.(error ? { kind: 'failed', error, taken: true } : { kind: 'empty' });
+  }
+}
+
+function follow(turn: Turn): Promise<void> {
+  return followTurn(turn.conversationId, turn.controller.signal, {
+    onProgress: (progress) => publishProgress(turn, progress),
+    onFinish: (text, error) => finishTurn(turn, text, error),
+  });
+}
+
+async function postRequest(turn: Turn, request: ChatSendRequest): Promise<Acceptance> {
+  turn.isRequestUnderWay = true;
+  try {
+    const { conversationId = turn.conversationId } = await sendChatMessage(request);
+    if (conversationId !== turn.conversationId && newestTurns.get(turn.conversationId) === turn) {
+      turn.conversationId = conversationId;
+      newestTurns.set(conversationId, turn);
+    }
+    return { taken: true };
+  } catch (error) {
+    return { taken: false, error: errorMessage(error, CHAT_FAILED) };
+  } finally {
+    turn.isRequestUnderWay = false;
+  }
+}
+
+/** The turn begins before this returns; the promise settles when the turn is over, and never rejects. */
+async function send(args: ChatSendRequest & TurnCallbacks): Promise<void> {
+  const { onAccepted, onCompleted, onCancelled, onEnded, ...request } = args;
+  const { signal: sessionEnded } = session;
+  function refuse(error: string): void {
+    if (!current) setState({ ...IDLE, error });
+    onEnded?.({ kind: 'failed', error, taken: false });
+  }
+  if (!request.conversationId) return refuse('Missing conversation id');
+
+  const turn = beginTurn(request.conversationId, { onCompleted, onCancelled, onEnded });
+  turn.acceptance = postRequest(turn, request);
+  const acceptance = await turn.acceptance;
+  if (acceptance.taken && !sessionEnded.aborted) onAccepted?.();
+  if (current !== turn) return;
+  if (!acceptance.taken) {
+    current = undefined;
+    return refuse(acceptance.error);
+  }
+  setState({ streamingConversationId: turn.conversationId });
+  await follow(turn);
+}
+
+async function resumeStreaming(conversationId: string, callbacks: TurnCallbacks = {}): Promise<void> {
+  if (current?.conversationId !== conversationId) await follow(beginTurn(conversationId, callbacks));
+}
+
+async function cancelOnServer(turn: Turn): Promise<boolean> {
+  const { signal: sessionEnded } = session;
+  const cancel = () => cancelChatStream(turn.conversationId).catch(() => false);
+  const mayHaveOvertakenRequest = turn.isRequestUnderWay;
+
+  let [cancelled, { taken }] = await Promise.all([cancel(), turn.acceptance]);
+  // The first cancel found nothing because the server didn't know the turn yet. With a newer turn of this
+  // conversation running, a second one would hit that.
+  if (!cancelled && taken && mayHaveOvertakenRequest && newestTurns.get(turn.conversationId) === turn) {
+    cancelled = await cancel();
+  }
+  if (!cancelled || sessionEnded.aborted) return false;
+  turn.callbacks.onCancelled?.();
+  return true;
+}
+
+/** Works at once, before the network answers. The text so far stays. */
+function stop(): void {
+  const turn = current;
+  abortAllTurns();
+  setState({ ...IDLE, streamedText: turn?.progress.text ?? getState().streamedText });
+  if (!turn) return;
+  const cancelled = cancelOnServer(turn);
+  turn.callbacks.onEnded?.({ kind: 'stopped', text: turn.progress.text, acceptance: turn.acceptance, cancelled });
+}
+
+export const chatStreaming = {
+  send,
+  resumeStreaming,
+  stop,
+  clearError: () => setState({ error: null }),
+  clearStreamed: () => setState({ streamedText: '' }),
+  isStreamingActiveConversation: (conversationId: string | null | undefined) =>
+    getState().isStreaming && getState().streamingConversationId === conversationId,
+};
+
+onSessionEnd(() => {
+  abortAllTurns();
+  newestTurns.clear();
+  session.abort();
+  session = new AbortController();
+  setState(IDLE);
+});

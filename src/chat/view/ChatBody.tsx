@@ -1,0 +1,42 @@
+import { StyleSheet, View } from 'react-native';
+import { useScreenState, viewRequests } from '@/chat/state/screenState';
+import { changeComposerText } from '@/chat/state/visit';
+import { errorMessage } from '@/core/values/errors';
+import { useTranslation } from '@/i18n/useTranslation';
+import { ChatEmptyView } from '@/messages/ChatEmptyView';
+import { useAppStore } from '@/state/useAppStore';
+import { spacing } from '@/theme/scales';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { ChatMessages } from './ChatMessages';
+import { ConversationSkeleton } from './ConversationSkeleton';
+import type { OpenChat } from './useOpenChat';
+
+function handleSelectPrompt(text: string): void {
+  changeComposerText(text);
+  viewRequests.emit('focusComposer');
+}
+
+/** Between header and composer: the messages, or what stands in for them. */
+export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isRestoringSession: boolean }) {
+  const { t } = useTranslation();
+  const hasText = useAppStore((state) => state.draftMessage.trim() !== '');
+  const orvaneDetecting = useScreenState(
+    (state) => state.orvaneDetecting && state.outgoing?.conversationId === chat.conversationId,
+  );
+  const hasMessages = chat.messages.length > 0 || chat.isStreaming;
+
+  if (isRestoringSession || (chat.isLoading && !hasMessages)) return <ConversationSkeleton />;
+  if (chat.loadError && !chat.conversation && !hasMessages) {
+    const message = errorMessage(chat.loadError, t('added.chat.loadFailed'));
+    return (
+      <View style={styles.failure}>
+        <InlineError message={message} onRetry={() => void chat.reload()} />
+      </View>
+    );
+  }
+  if (!hasMessages && !hasText && !orvaneDetecting) return <ChatEmptyView onSelectPrompt={handleSelectPrompt} />;
+  // A list opens at its end only when it begins with its messages.
+  return <ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} orvaneDetecting={orvaneDetecting} />;
+}
+
+const styles = StyleSheet.create({ failure: { flex: 1, justifyContent: 'center', padding: spacing.lg } });

@@ -1,0 +1,62 @@
+import { useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { handleEditUserMessage } from '@/chat/branching/editMode';
+import { handleRegenerate } from '@/chat/branching/regenerate';
+import { handleBranchChange } from '@/chat/branching/switchBranch';
+import { openSheet } from '@/chat/state/screenState';
+import { useChatStreaming } from '@/chat/turn/useChatStreaming';
+import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
+import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
+import { getMessageListBottomInset } from '@/core/message-list/scrollRules';
+import { ChatMessageList } from '@/messages/ChatMessageList';
+import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
+import type { ChatMessageListHandle, LiveText } from '@/messages/types';
+import type { OpenChat } from './useOpenChat';
+import { useViewRequest } from './useViewRequest';
+
+const liveText: LiveText = {
+  subscribe: useChatStreaming.subscribe,
+  get: () => useChatStreaming.getState().streamedText,
+};
+
+/** The open conversation's list, with the button that leads back to its end. */
+export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvaneDetecting: boolean }) {
+  const { messages, isStreaming, entry } = chat;
+  const regenerateTarget = entry?.regenerateTarget;
+  const list = useRef<ChatMessageListHandle>(null);
+  const [showScrollToBottom, setShowScrollToBottom] = useState(false);
+  useViewRequest('scrollToEnd', () => list.current?.scrollToEnd(true));
+  useViewRequest('jumpToEnd', () => list.current?.scrollToEnd(false));
+
+  const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
+  const streaming = useMemo(
+    () => (isStreaming ? placeStreamingAnswer(settled, regenerateTarget) : undefined),
+    [settled, isStreaming, regenerateTarget],
+  );
+
+  return (
+    <View style={[styles.body, { paddingBottom: getMessageListBottomInset(showScrollToBottom) }]}>
+      <ChatMessageList
+        ref={list}
+        conversationId={chat.conversationId}
+        messages={streaming?.messages ?? settled}
+        isStreaming={isStreaming}
+        streamingMessageIndex={streaming?.streamingIndex}
+        liveText={liveText}
+        catalog={chat.catalog}
+        chatView={chat.chatView}
+        conversationBranchMeta={chat.conversation}
+        branchSwitchDisabled={isStreaming || entry?.isSwitchingBranch}
+        orvaneDetecting={orvaneDetecting}
+        onShowScrollToBottomChange={setShowScrollToBottom}
+        onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}
+        onEditUserMessage={handleEditUserMessage}
+        onRegenerate={handleRegenerate}
+        onOpenShareConversation={() => openSheet('share')}
+      />
+      <ScrollToBottomButton visible={showScrollToBottom} onPress={() => list.current?.scrollToEnd(true)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ body: { flex: 1 } });

@@ -1,0 +1,68 @@
+import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
+import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
+import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
+import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
+import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
+import { closeSheet, useScreenState } from '@/chat/state/screenState';
+import { chatKey } from '@/chat/state/visit';
+import type { ComposerFileMetadata } from '@/core/uploads/types';
+import { asText } from '@/core/values/narrow';
+import { noteChatChoice } from '@/state/chatChoice';
+import { OrvanePreviewSheet } from './OrvanePreviewSheet';
+import type { OpenChat } from './useOpenChat';
+
+type Props = { chat: OpenChat; onAttach: (files: ComposerFileMetadata[]) => void };
+
+export function ChatSheets({ chat, onAttach }: Props) {
+  const { conversation, catalog, displayedModel } = chat;
+  const { sheet, regenerateMessage, orvanePreview } = useScreenState();
+  const settingsKey = chatKey(chat.conversationId);
+  const picker = {
+    models: catalog,
+    defaultModelId: chat.defaultModelId,
+    selectedModelId: regenerateMessage ? chat.selectedModelId : displayedModel?.id,
+    showContextWindow: chat.chatView === 'advanced',
+  };
+
+  function attach(files: ComposerFileMetadata[]): void {
+    noteChatChoice();
+    onAttach(files);
+  }
+
+  return (
+    <>
+      <ModelPickerSheet
+        {...picker}
+        visible={sheet === 'modelPicker'}
+        mode={regenerateMessage ? 'regenerate' : 'default'}
+        onSelect={handleSelectModel}
+        onClose={() => closeSheet('modelPicker')}
+      />
+      <ConversationSettingsSheet
+        {...picker}
+        visible={sheet === 'conversationSettings'}
+        settingsKey={settingsKey}
+        model={displayedModel}
+        onSelectModel={handleSelectModel}
+        onClose={() => closeSheet('conversationSettings')}
+      />
+      <ChatSettingsSheet
+        visible={sheet === 'chatSettings'}
+        conversationId={settingsKey}
+        imageProcessingMode={asText(conversation?.metadata?.imageProcessingMode) ?? chat.account?.imageProcessingMode}
+        selectedModel={displayedModel}
+        onAttach={attach}
+        onClose={() => closeSheet('chatSettings')}
+      />
+      <ShareChatSheet visible={sheet === 'share'} conversation={conversation} onClose={() => closeSheet('share')} />
+      <OrvanePreviewSheet
+        visible={orvanePreview !== null}
+        metadata={orvanePreview?.metadata ?? null}
+        checkFailed={orvanePreview?.checkFailed}
+        onConfirm={() => void handleOrvaneConfirm()}
+        onCancel={handleOrvaneCancel}
+      />
+    </>
+  );
+}

@@ -1,0 +1,56 @@
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { handleSend } from '@/chat/send/handleSend';
+import { openSheet, useScreenState } from '@/chat/state/screenState';
+import { changeComposerText } from '@/chat/state/visit';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { AttachmentChips } from '@/composer/AttachmentChips';
+import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
+import { useTranslation } from '@/i18n/useTranslation';
+import { MentionChipsRow } from '@/messages/MentionChipsRow';
+import { useAppStore } from '@/state/useAppStore';
+import { spacing } from '@/theme/scales';
+import { ComposerLines } from './ComposerLines';
+import type { ComposerContent } from './useComposerContent';
+import type { OpenChat } from './useOpenChat';
+import { useViewRequest } from './useViewRequest';
+
+/** Everything under the list. The only part of the screen that draws again with a keystroke. */
+export function ComposerBlock({ chat, content: { uploads, mentions } }: { chat: OpenChat; content: ComposerContent }) {
+  const { t } = useTranslation();
+  const text = useAppStore((state) => state.draftMessage);
+  const isSending = useScreenState((state) => state.isSending);
+  const isSheetOpen = useScreenState((state) => state.sheet !== null || state.orvanePreview !== null);
+  const composer = useRef<ChatComposerHandle>(null);
+  useViewRequest('focusComposer', () => composer.current?.focus());
+  const isReply = chat.messages.length > 0 || chat.isStreaming;
+
+  return (
+    <View style={[styles.block, isSheetOpen && styles.untouchable]}>
+      <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
+      <AttachmentChips attachments={uploads.attachments} onRemove={uploads.remove} onRetry={uploads.retry} />
+      <ComposerLines chat={chat} />
+      <ChatComposer
+        ref={composer}
+        value={text}
+        onChangeText={changeComposerText}
+        placeholder={t(isReply ? 'common.chat.replyPlaceholder' : 'common.chat.placeholder')}
+        chatView={chat.chatView}
+        disabled={chat.entry?.isSwitchingBranch === true}
+        isSending={isSending}
+        isStreaming={chat.isStreaming}
+        selectedModelName={chat.displayedModel?.name}
+        onSend={() => void handleSend()}
+        onStop={chatStreaming.stop}
+        onModelPress={() => openSheet('modelPicker')}
+        onConversationSettingsPress={() => openSheet('conversationSettings')}
+        onSettingsPress={() => openSheet('chatSettings')}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingTop: spacing.xs, paddingBottom: spacing.md },
+  untouchable: { pointerEvents: 'none' },
+});

@@ -1,0 +1,78 @@
+import { Pressable, StyleSheet, View } from 'react-native';
+import { handleCancelEdit } from '@/chat/branching/editMode';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
+import { useScreenState } from '@/chat/state/screenState';
+import { classifyTurnError } from '@/core/chat-turn/classifyTurnError';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { AppText } from '@/ui/text/AppText';
+import type { OpenChat } from './useOpenChat';
+
+function EditBanner() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  return (
+    <View style={[styles.banner, { backgroundColor: colors.primarySoft }]}>
+      <AppText variant="caption" role="status" style={styles.bannerText}>
+        {t('common.chat.editing.banner')}
+      </AppText>
+      <Pressable role="button" hitSlop={spacing.md} onPress={handleCancelEdit} style={styles.cancel}>
+        <AppText variant="caption" color={colors.link} style={styles.cancelLabel}>
+          {t('common.chat.editing.cancel')}
+        </AppText>
+      </Pressable>
+    </View>
+  );
+}
+
+function TurnError({ chat: { entry, isStreaming } }: { chat: OpenChat }) {
+  const { t } = useTranslation();
+  const { unsent, failure } = entry ?? {};
+  const error = unsent?.error ?? failure?.error;
+  if (!error) return null;
+  const kind = classifyTurnError(error);
+  const canRetry = !isStreaming && Boolean(unsent?.error ?? failure?.retry);
+  return (
+    <InlineError
+      message={kind ? t(`common.chat.errors.${kind}`) : error}
+      onRetry={canRetry ? () => void handleRetryLastSend() : undefined}
+      retryLabel={t('common.chat.errors.retrySend')}
+    />
+  );
+}
+
+/** The notice, the edit banner and the errors above the composer. */
+export function ComposerLines({ chat }: { chat: OpenChat }) {
+  const { colors } = useTheme();
+  const { notice, editTarget, branchSwitchError, sendError } = useScreenState();
+  return (
+    <>
+      {notice !== null && (
+        <AppText variant="caption" role="status" color={colors.textMuted}>
+          {notice}
+        </AppText>
+      )}
+      {editTarget && <EditBanner />}
+      <InlineError message={branchSwitchError} />
+      <InlineError message={sendError} />
+      <TurnError chat={chat} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.sm,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.xs,
+    borderRadius: radius.md,
+  },
+  bannerText: { flex: 1 },
+  cancel: { padding: spacing.xs, borderRadius: radius.sm },
+  cancelLabel: { fontWeight: '700' },
+});

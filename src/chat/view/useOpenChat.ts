@@ -1,0 +1,55 @@
+import { useEffect } from 'react';
+import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
+import { useChatEntries } from '@/chat/state/chatEntries';
+import { useChatStreaming } from '@/chat/turn/useChatStreaming';
+import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
+import type { ChatMessage } from '@/core/messages/types';
+import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import type { ModelEntry } from '@/core/models/types';
+import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
+import { useAppStore } from '@/state/useAppStore';
+import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
+
+const NO_MESSAGES: ChatMessage[] = [];
+const NO_MODELS: ModelEntry[] = [];
+
+export type OpenChat = ReturnType<typeof useOpenChat>;
+
+/** What the screen's parts draw of the open chat. None of it changes with a keystroke or a streamed word. */
+export function useOpenChat() {
+  const conversationId = useAppStore((state) => state.activeConversationId);
+  const selectedModelId = useAppStore((state) => state.selectedChatModelId);
+  const entry = useChatEntries((entries) => (conversationId ? entries[conversationId] : undefined));
+  const isStreaming = useChatStreaming((turn) => turn.isStreaming && turn.streamingConversationId === conversationId);
+
+  const { data: conversation, error: loadError, isLoading, refetch } = useConversation(conversationId);
+  const { data: catalog = NO_MODELS } = useModels();
+  const { data: account, isFetched: hasAccount } = useSettings();
+  const { data: config, isFetched: hasConfig } = usePublicConfig();
+  const { chatView } = useOpenChatSettings(conversationId, conversation);
+  // Nothing here draws it, but each request is built from it.
+  usePluginsCatalog();
+
+  const defaultModelId = resolveAccountDefaultModelId(account, config?.defaultModel);
+  const needsModel = !conversationId && !selectedModelId && hasAccount && hasConfig;
+  useEffect(() => {
+    if (needsModel) useAppStore.getState().setSelectedChatModelId(defaultModelId);
+  }, [needsModel, defaultModelId]);
+
+  return {
+    conversationId,
+    conversation,
+    isLoading,
+    loadError,
+    reload: refetch,
+    entry,
+    messages: entry?.messages ?? conversation?.messages ?? NO_MESSAGES,
+    isStreaming,
+    chatView,
+    account,
+    catalog,
+    defaultModelId,
+    selectedModelId,
+    displayedModel: resolveDisplayedModel(catalog, selectedModelId || defaultModelId),
+  };
+}
