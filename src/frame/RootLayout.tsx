@@ -1,0 +1,33 @@
+import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { AuthProvider } from '@/auth/AuthProvider';
+import { AppThemeProvider } from '@/theme/AppThemeProvider';
+import { SheetHost } from '@/ui/sheets/SheetHost';
+import { RootStack } from './navigation/RootStack';
+import { AppearanceBootstrap } from './start/AppearanceBootstrap';
+import { AppQueryProvider } from './start/AppQueryProvider';
+import { FontScaleBoundary } from './start/FontScaleBoundary';
+import { GestureRoot } from './start/GestureRoot';
+import { I18nBootstrap } from './start/I18nBootstrap';
+
+export function RootLayout() {
+  return (
+    <GestureRoot>
+      <SafeAreaProvider>
+        <AppThemeProvider>
+          <AppQueryProvider>
+            <AuthProvider>
+              <AppearanceBootstrap />
+              <I18nBootstrap>
+                <SheetHost>
+                  <FontScaleBoundary>
+                    <RootStack />
+                  </FontScaleBoundary>
+                </SheetHost>
+              </I18nBootstrap>
+            </AuthProvider>
+          </AppQueryProvider>
+        </AppThemeProvider>
+      </SafeAreaProvider>
+    </GestureRoot>
+  );
+}

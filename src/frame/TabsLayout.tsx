@@ -1,0 +1,73 @@
+import { Drawer, type DrawerNavigationOptions } from 'expo-router/drawer';
+import { StyleSheet } from 'react-native';
+import { useAuth } from '@/auth/useAuth';
+import { MobileSidebar } from '@/chat-list/MobileSidebar';
+import { useTranslation } from '@/i18n/useTranslation';
+import type { AppTheme } from '@/theme/appTheme';
+import { fixedColors } from '@/theme/fixedColors';
+import { useTheme } from '@/theme/useAppTheme';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
+import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+import { DrawerPanel, DrawerScene } from './navigation/drawerFocus';
+import { LeaveForSignIn } from './navigation/LeaveForSignIn';
+import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
+
+/** All of them exist whatever the portal enables; the sidebar decides which it lists. */
+const SECTION_ROUTES = ['chat', 'studio', 'agents', 'knowledgebase', 'team', 'solutions', 'settings'];
+
+function permanentSidebar({ colors }: AppTheme): DrawerNavigationOptions {
+  return {
+    drawerType: 'permanent',
+    overlayColor: 'transparent',
+    drawerStyle: {
+      width: SIDEBAR_WIDTH,
+      backgroundColor: colors.background,
+      borderRightWidth: StyleSheet.hairlineWidth,
+      borderRightColor: colors.border,
+    },
+  };
+}
+
+function slidingSidebar({ colors }: AppTheme): DrawerNavigationOptions {
+  return {
+    drawerType: 'front',
+    overlayColor: fixedColors.drawerBackdrop,
+    drawerStyle: { width: '85%', backgroundColor: colors.background },
+  };
+}
+
+export function TabsLayout() {
+  const { isLoading, isAuthenticated } = useAuth();
+  const { t } = useTranslation();
+  const theme = useTheme();
+  const isWide = useIsWideLayout();
+
+  if (isLoading) return <Spinner fill size="large" />;
+  if (!isAuthenticated) return <LeaveForSignIn />;
+
+  return (
+    <Drawer
+      drawerContent={({ navigation, state }) => (
+        <DrawerPanel>
+          <MobileSidebar navigation={navigation} state={state} />
+        </DrawerPanel>
+      )}
+      screenLayout={({ children }) => (
+        <DrawerScene>
+          <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
+        </DrawerScene>
+      )}
+      screenOptions={{
+        ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme)),
+        headerShown: false,
+        drawerItemStyle: { display: 'none' },
+        overlayAccessibilityLabel: t('added.frame.closeNavigation'),
+      }}
+    >
+      {SECTION_ROUTES.map((name) => (
+        <Drawer.Screen key={name} name={name} />
+      ))}
+    </Drawer>
+  );
+}

@@ -1,0 +1,48 @@
+import { useDrawerStatus } from 'expo-router/drawer';
+import { useEffect, useLayoutEffect, useRef, type CSSProperties } from 'react';
+import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+import type { DrawerSideProps } from './drawerFocus';
+
+// In a browser the closed drawer is only moved out of sight, and the open one only covers the screen.
+// Without `inert` the Tab key would wander through controls that nobody sees.
+
+const FILL: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0, outline: 'none' };
+
+function useDrawerPosition() {
+  const isWide = useIsWideLayout();
+  const isOpen = useDrawerStatus() === 'open';
+  return { coversScreen: !isWide && isOpen, isOutOfSight: !isWide && !isOpen };
+}
+
+export function DrawerPanel({ children }: DrawerSideProps) {
+  const { coversScreen, isOutOfSight } = useDrawerPosition();
+  const panel = useRef<HTMLDivElement>(null);
+  const opener = useRef<Element>(null);
+
+  // Before the paint, at which the browser takes the focus from the screen that has just turned inert.
+  useLayoutEffect(() => {
+    if (!coversScreen) return;
+    opener.current = document.activeElement;
+    panel.current?.focus({ preventScroll: true });
+  }, [coversScreen]);
+
+  useEffect(() => {
+    if (coversScreen) return;
+    if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
+    opener.current = null;
+  }, [coversScreen]);
+
+  return (
+    <div ref={panel} tabIndex={-1} inert={isOutOfSight} aria-hidden={isOutOfSight} style={FILL}>
+      {children}
+    </div>
+  );
+}
+
+export function DrawerScene({ children }: DrawerSideProps) {
+  return (
+    <div inert={useDrawerPosition().coversScreen} style={FILL}>
+      {children}
+    </div>
+  );
+}

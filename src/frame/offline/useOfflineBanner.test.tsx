@@ -1,0 +1,70 @@
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { trackedFetch } from '@/api/client/networkStatus';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { useOfflineBanner } from './useOfflineBanner';
+
+let network: 'down' | 'silent' | 'answers503';
+let probes: RequestInit[];
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  network = 'down';
+  probes = [];
+  vi.stubGlobal('fetch', (url: string, init: RequestInit) => {
+    if (url.endsWith('/api/config/public')) probes.push(init);
+    if (network === 'answers503') return Promise.resolve(new Response('', { status: 503 }));
+    if (network === 'down') return Promise.reject(new TypeError('Failed to fetch'));
+    return new Promise((_, reject) => init.signal?.addEventListener('abort', () => reject(init.signal?.reason)));
+  });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
+
+const request = () => act(() => trackedFetch('/api/models', {}).catch(() => undefined));
+const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
+
+async function goOffline() {
+  const { result } = renderHook(useOfflineBanner);
+  await request();
+  await request();
+  return result;
+}
+
+describe('useOfflineBanner', () => {
+  it('shows after two failures in a row, where any answer breaks the row', async () => {
+    const { result } = renderHook(useOfflineBanner);
+    for (network of ['down', 'answers503', 'down'] as const) await request();
+    expect(result.current.offline).toBe(false);
+    await request();
+    expect(result.current.offline).toBe(true);
+  });
+
+  it('probes after 4 s and then every 8 s, without headers, until anything answers', async () => {
+    const banner = await goOffline();
+    await pass(11_999);
+    expect(probes).toHaveLength(1);
+    network = 'answers503';
+    await pass(1);
+    expect(banner.current.offline).toBe(false);
+    await pass(60_000);
+    expect(probes.map(({ headers }) => headers)).toEqual([undefined, undefined]);
+  });
+
+  it('probes at once in the foreground, one at a time, and gives a silent probe up after 8 s', async () => {
+    const banner = await goOffline();
+    network = 'silent';
+    await pass(1000);
+    act(() => {
+      fakeAppState.change('active');
+      fakeAppState.change('active');
+    });
+    await pass(7999);
+    expect([probes.length, banner.current.retrying]).toEqual([1, true]);
+    await pass(1);
+    expect(banner.current).toMatchObject({ offline: true, retrying: false });
+  });
+});

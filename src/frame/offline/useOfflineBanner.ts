@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { createStore, useStore } from 'zustand';
+import { getBaseUrl } from '@/api/client/baseUrl';
+import { addNetworkStatusListener, type NetworkStatusEvent } from '@/api/client/networkStatus';
+import {
+  beginRetry,
+  createOfflineBannerState,
+  isNetworkFailure,
+  OFFLINE_AUTO_RETRY_INTERVAL_MS,
+  recordFailure,
+  recordSuccess,
+  retryFailed,
+  shouldAutoRetry,
+} from '@/core/network/offlineBannerState';
+import { appState } from '@/platform/appState/appState';
+import { withTimeLimit } from '@/platform/wait';
+
+const CHECK_INTERVAL_MS = Math.min(OFFLINE_AUTO_RETRY_INTERVAL_MS, 4000);
+const PROBE_TIME_LIMIT_MS = 8000;
+
+/** Goes past the portal client: no token, no refresh, no network event. Any status counts as an answer. */
+async function isPortalReachable(): Promise<boolean> {
+  try {
+    const address = `${await getBaseUrl()}/api/config/public`;
+    await withTimeLimit(PROBE_TIME_LIMIT_MS, (signal) => fetch(address, { signal }));
+    return true;
+  } catch {
+    return false;
+  }
+}
+
+// The state lies outside React, so that triggers that come together see each other and start one probe.
+function createConnectionWatch() {
+  const store = createStore(createOfflineBannerState);
+  let lastProbeAt: number | null = null;
+
+  const retry = async () => {
+    const before = store.getState();
+    store.setState(beginRetry);
+    if (store.getState() === before) return;
+    lastProbeAt = Date.now();
+    store.setState((await isPortalReachable()) ? recordSuccess : retryFailed);
+  };
+
+  const retryIfDue = () => {
+    if (shouldAutoRetry(store.getState(), Date.now(), lastProbeAt)) void retry();
+  };
+
+  const requestEnded = (event: NetworkStatusEvent) => {
+    if (event.type === 'success') store.setState(recordSuccess);
+    else if (isNetworkFailure(event.error)) store.setState(recordFailure);
+  };
+
+  return { store, retry, retryIfDue, requestEnded };
+}
+
+export function useOfflineBanner() {
+  const [{ store, retry, retryIfDue, requestEnded }] = useState(createConnectionWatch);
+  const { offline, retrying } = useStore(store);
+
+  useEffect(() => addNetworkStatusListener(requestEnded), [requestEnded]);
+
+  useEffect(
+    () =>
+      appState.subscribe((status) => {
+        if (status === 'active') void retry();
+      }),
+    [retry],
+  );
+
+  useEffect(() => {
+    if (!offline) return undefined;
+    const timer = setInterval(retryIfDue, CHECK_INTERVAL_MS);
+    return () => clearInterval(timer);
+  }, [offline, retryIfDue]);
+
+  return { offline, retrying, retry };
+}

@@ -1,0 +1,1 @@
+export { LoginEnterpriseScreen as default } from '@/auth/screens/LoginEnterpriseScreen';

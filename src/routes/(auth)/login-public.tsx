@@ -1,0 +1,1 @@
+export { LoginPublicScreen as default } from '@/auth/screens/LoginPublicScreen';

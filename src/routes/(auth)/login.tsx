@@ -1,0 +1,1 @@
+export { LoginHubScreen as default } from '@/auth/screens/LoginHubScreen';

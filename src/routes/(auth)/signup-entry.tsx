@@ -1,0 +1,1 @@
+export { SignupEntryScreen as default } from '@/auth/screens/SignupEntryScreen';

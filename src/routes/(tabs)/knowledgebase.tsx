@@ -1,0 +1,1 @@
+export { UnavailableSection as default } from '@/frame/UnavailableScreen';

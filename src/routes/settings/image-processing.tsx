@@ -1,0 +1,1 @@
+export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';

@@ -1,0 +1,1 @@
+export { SettingsSupportScreen as default } from '@/settings/SettingsSupportScreen';

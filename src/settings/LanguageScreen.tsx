@@ -1,0 +1,30 @@
+import { appLanguageOptions } from '@/i18n/appLanguages';
+import { useTranslation } from '@/i18n/useTranslation';
+import { goBackOr } from '@/state/goBackOr';
+import { useLanguageSync } from '@/state/preferences/useLanguageSync';
+import { LeafScreen } from '@/ui/layout/LeafScreen';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';
+
+const OPTIONS = appLanguageOptions.map(({ code, nativeLabel, englishLabel }) => ({
+  value: code,
+  title: nativeLabel,
+  description: englishLabel === nativeLabel ? undefined : englishLabel,
+}));
+
+export function LanguageScreen() {
+  const { t } = useTranslation();
+  const { currentLanguage, setLanguage, isSaving, saveError } = useLanguageSync();
+  return (
+    <LeafScreen title={t('common.mobileSettings.stack.language')} onBack={() => goBackOr('/(tabs)/settings')}>
+      <SettingsRadioGroup
+        options={OPTIONS}
+        selected={currentLanguage}
+        onSelect={setLanguage}
+        disabled={isSaving}
+        error={saveError}
+      />
+      <SettingsFootnote>{t('common.mobileSettings.language.help')}</SettingsFootnote>
+    </LeafScreen>
+  );
+}

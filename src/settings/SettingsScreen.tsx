@@ -1,0 +1,66 @@
+import { useMutation } from '@tanstack/react-query';
+import { StyleSheet, View } from 'react-native';
+import { useAuth } from '@/auth/useAuth';
+import { DrawerToggleButton } from '@/chat-list/DrawerToggleButton';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useAppearanceSync } from '@/state/preferences/useAppearanceSync';
+import { useLanguageSync } from '@/state/preferences/useLanguageSync';
+import { spacing } from '@/theme/scales';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { SETTINGS_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
+import { Screen } from '@/ui/layout/Screen';
+import { AppearanceSelector } from '@/ui/settings/AppearanceSelector';
+import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
+import { SettingsRows } from './tab/SettingsRows';
+import { AppVersionFootnote } from './tab/AppVersionFootnote';
+
+export function SettingsScreen() {
+  const { t } = useTranslation();
+  useLanguageSync();
+  return (
+    <Screen
+      fixedHeader
+      title={t('common.mobileSettings.title')}
+      leading={<DrawerToggleButton />}
+      maxContentWidth={SETTINGS_CONTENT_MAX_WIDTH}
+    >
+      <SettingsRows />
+      <AppearanceSection />
+      <SignOutButton />
+      <AppVersionFootnote />
+    </Screen>
+  );
+}
+
+function AppearanceSection() {
+  const { t } = useTranslation();
+  const { mode, setAppearance, isSaving, saveError } = useAppearanceSync();
+  return (
+    <View style={styles.appearance}>
+      <SettingsSectionHeader title={t('common.mobileSettings.sections.appearance')} />
+      <AppearanceSelector mode={mode} onSelect={setAppearance} disabled={isSaving} />
+      <InlineError message={saveError} onRetry={() => setAppearance(mode)} style={styles.error} />
+    </View>
+  );
+}
+
+function SignOutButton() {
+  const { t } = useTranslation();
+  const { signOut } = useAuth();
+  const { mutate, isPending, isError } = useMutation({ mutationFn: () => signOut() });
+  return (
+    <View style={styles.signOut}>
+      <PrimaryButton variant="secondary" loading={isPending} onPress={() => mutate()}>
+        {t('common.mobileAuth.signOut')}
+      </PrimaryButton>
+      <InlineError message={isError ? t('added.frame.signOutFailed') : null} style={styles.error} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  appearance: { gap: spacing.xs },
+  signOut: { marginTop: spacing.sm, marginBottom: spacing.md },
+  error: { marginTop: spacing.sm },
+});

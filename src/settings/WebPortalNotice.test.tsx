@@ -1,0 +1,16 @@
+import { fireEvent, screen } from '@testing-library/react';
+import { expect, it } from 'vitest';
+import { fakeSystemBrowser } from '@/platform/systemBrowser/systemBrowser.fake';
+import { renderWithProviders } from '@/testing/renderWithProviders';
+import { WebPortalNotice } from './WebPortalNotice';
+
+it("opens the portal's page once its address is known", async () => {
+  renderWithProviders(<WebPortalNotice message="Manage your keys on the web portal." path="keys" />);
+  const button = screen.getByRole('button', { name: 'Open web portal' });
+  fireEvent.click(button);
+  expect(fakeSystemBrowser.opened).toEqual([]);
+
+  await screen.findByText('portal.example');
+  fireEvent.click(button);
+  expect(fakeSystemBrowser.opened).toEqual(['https://portal.example/keys']);
+});

@@ -1,0 +1,26 @@
+import { useEffect, useState } from 'react';
+import { getBaseUrl } from '@/api/client/baseUrl';
+import { buildPortalWebUrl, portalDisplayHost } from '@/core/portal/portalWebAddress';
+import { logWarning } from '@/platform/log';
+import { WebPortalNoticeView } from '@/ui/settings/WebPortalNoticeView';
+
+type Props = {
+  /** What the user has to do on the web portal. */
+  message: string;
+  /** A page of the portal; without one, its start page. */
+  path?: string;
+};
+
+/** For a feature that is managed on the web portal: leads to the portal that the user signed in to. */
+export function WebPortalNotice({ message, path }: Props) {
+  const [baseUrl, setBaseUrl] = useState<string | null>(null);
+
+  useEffect(() => {
+    getBaseUrl().then(setBaseUrl, (error: unknown) =>
+      logWarning('WebPortalNotice', 'The address could not be read', error),
+    );
+  }, []);
+
+  const portal = baseUrl ? { host: portalDisplayHost(baseUrl), url: buildPortalWebUrl(baseUrl, path) } : null;
+  return <WebPortalNoticeView message={message} portal={portal} />;
+}
