@@ -1,0 +1,24 @@
+import type { Comparison } from './measure';
+
+const LABEL_WIDTH = 58;
+
+export const formatMs = (ms: number) => `${ms.toFixed(ms < 100 ? 2 : 0)} ms`;
+
+export function heading(subject: string): void {
+  console.log(`\n${subject}`);
+}
+
+/** A goal that is missed is printed as such and fails nothing: the figures depend on the machine. */
+export function reportLine(situation: string, figures: string, goal?: { text: string; met: boolean }): void {
+  const verdict = goal ? `   ${goal.met ? '✓' : '✗ MISSED'} ${goal.text}` : '';
+  console.log(`  ${situation.padEnd(LABEL_WIDTH)} ${figures}${verdict}`);
+}
+
+export function reportTime(situation: string, ms: number, limitMs?: number): void {
+  reportLine(situation, formatMs(ms), limitMs ? { text: `under ${limitMs} ms`, met: ms < limitMs } : undefined);
+}
+
+export function reportComparison(situation: string, { ours, peer, ratio }: Comparison, maxRatio?: number): void {
+  const figures = `ours ${formatMs(ours)}, peer ${formatMs(peer)}, ratio ${ratio.toFixed(2)}`;
+  reportLine(situation, figures, maxRatio ? { text: `at most ${maxRatio}`, met: ratio <= maxRatio } : undefined);
+}

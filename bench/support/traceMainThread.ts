@@ -1,0 +1,71 @@
+import type { Page } from '@playwright/test';
+
+type TraceEvent = { name: string; pid: number; tid: number; ts: number; dur?: number; tdur?: number };
+
+/** In milliseconds of the thread's own processor time, which other programs on the machine don't add to. */
+export type MainThreadWork = {
+  tasks: number[];
+  /** All tasks from one frame's start to the next: script, style, layout and paint. */
+  frames: number[];
+  framesWithoutPaint: number[];
+};
+
+const CATEGORIES = [
+  'devtools.timeline',
+  'disabled-by-default-devtools.timeline',
+  'disabled-by-default-devtools.timeline.frame',
+];
+const FRAME_START = 'BeginMainThreadFrame';
+const PAINTING = new Set(['PrePaint', 'Paint', 'Layerize', 'Commit']);
+
+const totalMs = (events: TraceEvent[]) => events.reduce((sum, { tdur, dur }) => sum + (tdur ?? dur ?? 0), 0) / 1000;
+
+/** The painting of a layer is reported inside that of the page, and must not count twice. */
+function withoutNested(events: TraceEvent[]): TraceEvent[] {
+  const startsInside = (inner: TraceEvent, { ts, dur = 0 }: TraceEvent) => inner.ts > ts && inner.ts < ts + dur;
+  return events.filter((event) => !events.some((other) => startsInside(event, other)));
+}
+
+/** What the page's main thread does during `work`, with the processor slowed `slowdown` times. */
+export async function traceMainThread(
+  page: Page,
+  slowdown: number,
+  work: () => Promise<void>,
+): Promise<MainThreadWork> {
+  const session = await page.context().newCDPSession(page);
+  const events: TraceEvent[] = [];
+  session.on('Tracing.dataCollected', ({ value }) => events.push(...(value as unknown as TraceEvent[])));
+  const collected = new Promise((resolve) => session.once('Tracing.tracingComplete', resolve));
+
+  await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
+  await session.send('Tracing.start', { traceConfig: { includedCategories: CATEGORIES, excludedCategories: ['*'] } });
+  await work();
+  await session.send('Tracing.end');
+  await collected;
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 1 });
+
+  const threads = Map.groupBy(
+    events.filter(({ name }) => name === FRAME_START),
+    ({ pid, tid }) => `${pid}/${tid}`,
+  );
+  const [frameStarts = []] = [...threads.values()].sort((a, b) => b.length - a.length);
+  const [first] = frameStarts;
+  if (!first) throw new Error('The trace holds no frame.');
+  const onMainThread = events.filter(({ pid, tid }) => pid === first.pid && tid === first.tid);
+  const tasks = onMainThread.filter(({ name }) => name === 'RunTask');
+
+  // A frame starts inside a task, so an event is counted to the frame in which it ends.
+  const byFrame = Map.groupBy(
+    onMainThread.filter(({ name }) => name === 'RunTask' || PAINTING.has(name)),
+    ({ ts, dur = 0 }) => frameStarts.filter((start) => start.ts <= ts + dur).length,
+  );
+  const frames = [...byFrame.values()].map((inFrame) => ({
+    all: totalMs(inFrame.filter(({ name }) => name === 'RunTask')),
+    painting: totalMs(withoutNested(inFrame.filter(({ name }) => PAINTING.has(name)))),
+  }));
+  return {
+    tasks: tasks.map((task) => totalMs([task])),
+    frames: frames.map(({ all }) => all),
+    framesWithoutPaint: frames.map(({ all, painting }) => all - painting),
+  };
+}

@@ -1,0 +1,61 @@
+import type { Page } from '@playwright/test';
+import { screenSizes } from '../e2e/support/browserSettings.ts';
+import { expect, test } from '../e2e/support/fixtures.ts';
+import { messageRows } from '../e2e/support/messageList.ts';
+import { chatRow } from '../e2e/support/sidebar.ts';
+import { summarize } from './support/measure.ts';
+import { heading, reportComparison, reportLine } from './support/report.ts';
+
+const ROUNDS = 11;
+const MAX_RATIO = 1.25;
+
+function chatOf(messageCount: number) {
+  const title = `${messageCount} messages`;
+  const answer = `Here is **the point**, in a sentence that wraps on a phone and on a tablet alike. `.repeat(3);
+  const messages = Array.from({ length: messageCount }, (_, index) =>
+    index % 2 === 0 ? `Question ${index}?` : `${answer}\n\n- one\n- two\n\nAnswer ${index + 1} of ${title}.`,
+  );
+  return { title, messages };
+}
+
+type Chat = ReturnType<typeof chatOf>;
+
+/** From the press to the first frame that shows the chat's last line. */
+async function open(page: Page, { title, messages }: Chat) {
+  const ms = await chatRow(page, title).evaluate(async (row: HTMLElement, lastLine) => {
+    const isShown = (article: HTMLElement) =>
+      article.textContent.endsWith(lastLine) &&
+      article.checkVisibility({ opacityProperty: true }) &&
+      article.getBoundingClientRect().top > 0 &&
+      article.getBoundingClientRect().bottom < innerHeight;
+    const started = performance.now();
+    row.click();
+    while (![...document.querySelectorAll('article')].some(isShown)) await new Promise(requestAnimationFrame);
+    return performance.now() - started;
+  }, `Answer ${messages.length} of ${title}.`);
+  // What one opening leaves to do must not be counted to the next.
+  await page.waitForTimeout(400);
+  return { ms, rows: await messageRows(page).count() };
+}
+
+// The permanent sidebar keeps the drawer's animation out of the figures.
+test.use({ ...screenSizes.tablet, portalOptions: { seed: 'empty' } });
+
+test('opening a conversation from the cache', async ({ page, app, portal }) => {
+  const [long, short] = [chatOf(2000), chatOf(20)];
+  portal.control.addConversations([long, short]);
+  await app.openSignedIn('/chat');
+  await expect(chatRow(page, long.title)).toBeVisible();
+  const first = { long: await open(page, long), short: await open(page, short) };
+
+  const c=await page.context().newCDPSession(page);await c.send('Profiler.enable');await c.send('Profiler.setSamplingInterval',{interval:200});const T:any={};for(let i=0;i<20;i++){const ch=i%2?short:long;await c.send('Profiler.start');await open(page,ch);const {profile}=await c.send('Profiler.stop');for(const n of profile.nodes){const f=n.callFrame;const k=f.functionName+'|'+f.url.split('/').pop()+'|'+f.lineNumber+'|'+f.columnNumber;T[k]=(T[k]||0)+(i%2?-1:1)*(n.hitCount??0)}};console.log(Object.entries(T).sort((a:any,b:any)=>b[1]-a[1]).slice(0,22).map(e=>e.join(' ')).join('\n'));
+  const pairs: [number, number][] = [];
+  while (pairs.length < ROUNDS) pairs.push([(await open(page, long)).ms, (await open(page, short)).ms]);
+
+  heading(`Opening a conversation of 2,000 messages beside one of 20, median of ${ROUNDS}`);
+  reportComparison('from the cache, until its end shows', summarize(pairs), MAX_RATIO);
+  reportLine('mounted rows', `${first.long.rows} and ${first.short.rows}`, {
+    text: 'no more than in the short one',
+    met: first.long.rows <= first.short.rows,
+  });
+});

@@ -1,0 +1,65 @@
+import {
+  button,
+  chatRequests,
+  composer,
+  countAtEveryChange,
+  expectMessages,
+  send,
+  storedTexts,
+} from './support/chat.ts';
+import { expect, test } from './support/fixtures.ts';
+
+const ID = '55555559-0000-4000-8000-000000009001';
+const ANSWER = 'An answer that arrives whole, whatever happens on its way. '.repeat(4).trim();
+const BEFORE = ['Hello', 'Hi there'];
+const AFTER = [...BEFORE, 'Question', ANSWER];
+
+test.use({ portalOptions: { seed: 'empty' } });
+test.beforeEach(async ({ page, app, portal: { control } }) => {
+  control.addConversation({ id: ID, title: 'Faults', messages: BEFORE });
+  control.patchSettings({ selectedConversation: ID });
+  control.scriptAnswer({ text: ANSWER, charsPerSecond: 1000 });
+  await app.openSignedIn('/chat');
+  await expectMessages(page, BEFORE);
+});
+
+for (const fault of ['stream-closes-half-way', 'stream-refused', 'stream-chunked'] as const) {
+  test(`the answer arrives whole and once: ${fault}`, async ({ page, portal }) => {
+    portal.control.switchOn(fault);
+    await send(page, 'Question');
+    await expectMessages(page, AFTER);
+    await expect(page.getByRole('alert')).toHaveCount(0);
+    expect(portal.control.namedFaults().filter(({ isOn }) => isOn)).toEqual([]);
+  });
+}
+
+test('a refused request says why, and its retry stores one message', async ({ page, portal }) => {
+  portal.control.switchOn('chat-500');
+  await send(page, 'Question');
+  await expect(page.getByRole('alert')).toHaveText('The model is unavailable');
+  await expectMessages(page, [...BEFORE, 'Question']);
+
+  await composer(page).fill('Typed meanwhile');
+  await button(page, 'Retry send').evaluate((element: HTMLElement) => [element.click(), element.click()]);
+  await expectMessages(page, AFTER);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(composer(page)).toHaveValue('Typed meanwhile');
+  expect(chatRequests(portal)).toHaveLength(2);
+  await expect.poll(() => storedTexts(portal, ID)).toEqual(AFTER);
+});
+
+test('an answer that is stored 3 s late never leaves the screen', async ({ page, app, portal }) => {
+  portal.control.switchOn('answer-stored-late');
+  await send(page, 'Question');
+  await expect(page.getByText(ANSWER)).toBeVisible();
+  const counts = await countAtEveryChange(page, ANSWER);
+  await app.leave();
+  await app.comeBack();
+
+  await page.waitForResponse(async (response) => {
+    return response.url().includes('type=dialog') && (await response.text()).includes(ANSWER);
+  });
+  await page.waitForResponse(/type=index/);
+  await expectMessages(page, AFTER);
+  expect(await counts()).toEqual([1]);
+});

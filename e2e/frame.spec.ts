@@ -1,0 +1,219 @@
+import type { Page } from '@playwright/test';
+import { expectAccessible } from './support/accessibility.ts';
+import { expect, test } from './support/fixtures.ts';
+
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const radio = (page: Page, name: string) => page.getByRole('radio', { name });
+const sections = (page: Page) => page.getByRole('navigation').getByRole('button');
+const offlineBanner = (page: Page) => page.getByText("You're offline");
+const expectScheme = (page: Page, scheme: string) => expect(page.locator('html')).toHaveCSS('color-scheme', scheme);
+
+test.describe('in a German browser', () => {
+  test.use({ locale: 'de-AT' });
+
+  test('the app starts in German, and a switch to English outlives a reload', async ({ page, app, portal }) => {
+    portal.control.patchSettings({ preferredLanguage: null });
+    await app.open();
+    await expect(page.locator('html')).toHaveAttribute('lang', 'de');
+
+    await app.openSignedIn('/settings');
+    await button(page, 'Sprache').click();
+    await radio(page, 'English').click();
+    await expect(heading(page, 'Language')).toBeVisible();
+    await expect.poll(() => portal.control.readSettings().preferredLanguage).toBe('en');
+
+    // Without the account's answer, it is the device that has to remember.
+    portal.control.switchOn('storage-500');
+    await page.reload();
+    await expect(radio(page, 'English')).toBeChecked();
+    await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+    await expectAccessible(page);
+    await button(page, 'Go back').click();
+    await expect(heading(page, 'Settings')).toBeVisible();
+  });
+});
+
+test.describe('appearance', () => {
+  test.beforeEach(async ({ page, app, portal }) => {
+    portal.control.patchSettings({ darkMode: 'dark' });
+    await app.openSignedIn('/settings');
+    await expectScheme(page, 'dark');
+  });
+
+  test("the account's mode comes on, and a choice shows at once and is kept @tablet", async ({ page, portal }) => {
+    await expectAccessible(page);
+    portal.control.switchOn('settings-save-slow');
+    await button(page, 'Light').click();
+    await expectScheme(page, 'light');
+    await expect(button(page, 'Dark')).toBeDisabled();
+    expect(portal.control.readSettings().darkMode).toBe('dark');
+
+    await expect.poll(() => portal.control.readSettings().darkMode).toBe('light');
+    await page.reload();
+    await expect(button(page, 'Light')).toHaveAttribute('aria-pressed', 'true');
+    await expectScheme(page, 'light');
+    await expectAccessible(page);
+  });
+
+  test('a failed save keeps the choice, says so and can be tried again', async ({ page, portal }) => {
+    portal.control.switchOn('settings-save-500', 1);
+    await button(page, 'Light').click();
+    await expect(page.getByRole('alert')).toContainText('Storage is busy');
+    await expectScheme(page, 'light');
+
+    await button(page, 'Try again').click();
+    await expect.poll(() => portal.control.readSettings().darkMode).toBe('light');
+    await expect(page.getByRole('alert')).toBeHidden();
+  });
+});
+
+test.describe('the sidebar', () => {
+  test('stays from 768 points on, slides in below, and lists only the chat by itself', async ({
+    page,
+    app,
+    portal,
+  }) => {
+    portal.control.setPublicConfig({});
+    await app.openSignedIn('/settings');
+    const toggle = button(page, 'Open navigation menu');
+
+    await page.setViewportSize({ width: 768, height: 844 });
+    await expect(sections(page)).toHaveText(['Chat']);
+    await expect(sections(page)).toBeInViewport({ ratio: 1 });
+    await expect(heading(page, 'Settings')).toBeInViewport();
+    await expect(toggle).toBeHidden();
+
+    await page.setViewportSize({ width: 767, height: 844 });
+    await expect(sections(page)).toHaveCount(0);
+    await toggle.click();
+    await sections(page).click();
+    await expect(page).toHaveURL(/\/chat$/);
+    await expect(sections(page)).toHaveCount(0);
+  });
+
+  test('takes the focus when it opens and gives it back on Escape', async ({ page, app }) => {
+    await app.openSignedIn('/settings');
+    const toggle = button(page, 'Open navigation menu');
+    await expect(toggle).toBeVisible();
+    await page.keyboard.press('Tab');
+    await expect(toggle).toBeFocused();
+
+    await page.keyboard.press('Enter');
+    await expect(sections(page).first()).toBeInViewport({ ratio: 1 });
+    await page.keyboard.press('Tab');
+    await expect(page.getByTestId('sidebar').locator(':focus')).toHaveCount(1);
+    await expectAccessible(page);
+    await page.keyboard.press('Escape');
+    await expect(toggle).toBeFocused();
+  });
+
+  test('lists what the portal enables, and leads to the settings @tablet-only', async ({ page, app, portal }) => {
+    portal.control.setPublicConfig({ featureFlags: { agentManagement: true }, teamMembersEnabled: true });
+    await app.openSignedIn();
+    await expect(sections(page)).toHaveText(['Chat', 'Agent Management', 'Team Members']);
+    await button(page, 'Team Members').click();
+    await expect(button(page, 'Team Members')).toHaveAttribute('aria-current', 'page');
+    await expectAccessible(page);
+
+    await button(page, 'Ada Lindqvist, Settings').click();
+    await expect(page.getByText(/^Version /)).toBeVisible();
+    await expect(page.locator('[aria-current]')).toHaveCount(0);
+  });
+});
+
+test.describe('the offline banner', () => {
+  /** Two saves, from two screens, that fail. */
+  async function failTwice(page: Page, breakPortal: () => unknown): Promise<void> {
+    await button(page, 'Language').click();
+    await expect(radio(page, 'English')).toBeChecked();
+    await breakPortal();
+    await radio(page, 'English').click();
+    await expect(page.getByRole('alert').first()).toBeVisible();
+    await button(page, 'Go back').click();
+    await button(page, 'Dark').click();
+    await expect(button(page, 'Try again')).toBeVisible();
+  }
+
+  test.beforeEach(async ({ page, app }) => {
+    await page.clock.install();
+    await app.openSignedIn('/settings');
+  });
+
+  test('shows while the portal is away and goes by itself', async ({ page, portal }) => {
+    await failTwice(page, () => portal.pause());
+    await expect(offlineBanner(page)).toBeVisible();
+    await expectAccessible(page);
+    await portal.resume();
+    await expect(offlineBanner(page)).toBeHidden({ timeout: 12_000 });
+  });
+
+  test('goes at once on Retry', async ({ page, portal }) => {
+    await failTwice(page, () => portal.pause());
+    await expect(offlineBanner(page)).toBeVisible();
+    // With the clock stopped, no automatic probe can do it.
+    await page.clock.pauseAt(Date.now() + 1000);
+    await portal.resume();
+    await button(page, 'Retry').click();
+    await expect(offlineBanner(page)).toBeHidden({ timeout: 2000 });
+  });
+
+  test('stays away while the portal answers 503', async ({ page, portal }) => {
+    await failTwice(page, () => portal.control.switchOn('unavailable'));
+    await expect(offlineBanner(page)).toBeHidden();
+  });
+});
+
+test.describe('the way to the sign-in hub', () => {
+  test('a forced logout on a pushed screen leads there, and "back" does not return', async ({ page, app, portal }) => {
+    await app.openSignedIn('/settings');
+    await button(page, 'Language').click();
+    await expect(radio(page, 'English')).toBeChecked();
+    portal.control.endSession();
+    await radio(page, 'English').click();
+    await expect(page).toHaveURL(/\/login$/);
+    await expect(page.getByText('Appearance')).toHaveCount(0);
+
+    await page.goBack();
+    await expect(page).not.toHaveURL(/settings/);
+  });
+
+  test('signing out leads there', async ({ page, app }) => {
+    await app.openSignedIn('/settings');
+    await button(page, 'Sign out').click();
+    await expect(page).toHaveURL(/\/login$/);
+  });
+
+  test('a signed-out start leads there from any address, and asks for no data', async ({ page, app, portal }) => {
+    for (const path of ['/', '/settings', '/settings/language', '/media/collection/7', '/no/such/page']) {
+      await app.open(path);
+      await expect(page).toHaveURL(/\/login$/);
+    }
+    expect(portal.control.requests({ path: '/api/storage' })).toEqual([]);
+  });
+});
+
+test('a screen that is not built says so and offers the way back', async ({ page, app }) => {
+  await app.openSignedIn('/settings/support');
+  await expect(heading(page, 'Report a Bug')).toBeVisible();
+  await expect(page.getByText("This isn't available in the app yet")).toBeVisible();
+  await button(page, 'Back').click();
+  await expect(page).toHaveURL(/\/chat$/);
+});
+
+// React logs the error that the screen's boundary catches.
+const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
+
+testWithPageErrors(
+  "a screen whose code can't be fetched says so and comes with a reload",
+  async ({ page, app, portal }) => {
+    await app.openSignedIn('/settings');
+    await expect(button(page, 'Language')).toBeVisible();
+    await portal.pause();
+    await button(page, 'Language').click();
+    await expect(page.getByText('This screen could not be opened.')).toBeVisible();
+    await portal.resume();
+    await button(page, 'Reload').click();
+    await expect(heading(page, 'Language')).toBeVisible();
+  },
+);

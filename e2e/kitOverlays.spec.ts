@@ -1,0 +1,131 @@
+// What only a real browser shows of sheets, menus and dialogs: focus, keys, drags and sizes.
+import { expect, type Locator, type Page, test } from '@playwright/test';
+import { openKit } from './support/openKit.ts';
+
+test.beforeEach(({ page }) => openKit(page));
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const dialog = (page: Page, name: string) => page.getByRole('dialog', { name });
+const boxOf = (locator: Locator) => locator.evaluate((element) => element.getBoundingClientRect().toJSON());
+
+async function dragHandle(page: Page, sheet: Locator, distance: number): Promise<void> {
+  await sheet.hover({ position: { x: 100, y: 12 } });
+  const { x, y } = await boxOf(sheet);
+  await page.mouse.down();
+  await page.mouse.move(x + 100, y + 12 + distance, { steps: 4 });
+  await page.mouse.up();
+}
+
+test('a sheet holds the focus, Escape closes only the topmost, and the focus returns', async ({ page }) => {
+  const rename = dialog(page, 'Rename chat');
+  await button(page, 'Auto sheet').press('Enter');
+  await expect(rename.getByRole('textbox')).toBeFocused();
+  await rename.getByRole('textbox').fill('Porto');
+  for (const key of ['Tab', 'Shift+Tab']) {
+    for (let presses = 0; presses < 6; presses++) {
+      await page.keyboard.press(key);
+      await expect(rename.locator(':focus')).toHaveCount(1);
+    }
+  }
+
+  await button(page, 'Choose a folder').press('Enter');
+  await expect(dialog(page, 'Move to folder')).toBeFocused();
+  await expect(rename).not.toBeInViewport();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page, 'Move to folder')).toHaveCount(0);
+  await expect(button(page, 'Choose a folder')).toBeFocused();
+  await expect(rename.getByRole('textbox')).toHaveValue('Porto');
+
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(button(page, 'Auto sheet')).toBeFocused();
+});
+
+test('every way to close a sheet reports it once', async ({ page }) => {
+  const rename = dialog(page, 'Rename chat');
+  const ways = [
+    () => button(page, 'Save').click(),
+    () => button(page, 'Close sheet backdrop').click({ position: { x: 20, y: 20 } }),
+    () => dragHandle(page, rename, 150),
+  ];
+  for (const [index, close] of ways.entries()) {
+    await button(page, 'Auto sheet').click();
+    await close();
+    await expect(rename).toHaveCount(0);
+    await expect(page.getByText(`onClose: ${index + 1}`)).toBeVisible();
+  }
+});
+
+test('a snap sheet is at most 640 wide, moves between its stops and scrolls', async ({ page, viewport }) => {
+  const { width, height } = viewport ?? { width: 0, height: 0 };
+  const sheet = dialog(page, 'Move to folder');
+  const expectTop = (y: number) => expect.poll(() => boxOf(sheet)).toMatchObject({ y, bottom: height });
+  await button(page, 'Snap sheet').click();
+  await expectTop(height / 2);
+  expect(await boxOf(sheet)).toMatchObject({ width: Math.min(width, 640), x: Math.max(0, (width - 640) / 2) });
+
+  await dragHandle(page, sheet, -300);
+  await expectTop(12);
+  await button(page, 'Change sheet height').press('Enter');
+  await expectTop(height / 2);
+  await sheet.getByRole('textbox').click();
+  await expectTop(12);
+
+  await page.mouse.wheel(0, 5000);
+  await expect(button(page, 'Folder 40')).toBeInViewport();
+});
+
+test('a menu works by keyboard and hands the focus on through the dialog it opens', async ({ page }) => {
+  const item = (name: string) => page.getByRole('menuitem', { name });
+  const row = button(page, 'Hold or right-click me');
+  await row.press('Shift+F10');
+  await expect(item('Info')).toBeFocused();
+  await page.keyboard.press('ArrowDown');
+  await expect(item('Pin to sidebar')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(row).toBeFocused();
+
+  await row.click({ button: 'right' });
+  await expect(page.getByRole('menu')).toBeInViewport({ ratio: 1 });
+  await page.keyboard.press('ArrowUp');
+  await page.keyboard.press('Space');
+  await expect(dialog(page, 'Delete chat?')).toBeFocused();
+  await page.keyboard.press('Escape');
+  await expect(row).toBeFocused();
+
+  await button(page, 'More').press('Enter');
+  await item('Pin to sidebar').press('Enter');
+  await expect(page.getByText('Action: pin')).toBeVisible();
+  await expect(page.getByRole('menu')).toHaveCount(0);
+});
+
+test('a long press opens the menu and is no tap', async ({ page, hasTouch }) => {
+  const row = button(page, 'Hold or right-click me');
+  await row.hover();
+  const { x, y } = await boxOf(row);
+  const devtools = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchEnd') =>
+    devtools.send('Input.dispatchTouchEvent', {
+      type,
+      touchPoints: type === 'touchEnd' ? [] : [{ x: x + 20, y: y + 20 }],
+    });
+
+  await (hasTouch ? touch('touchStart') : page.mouse.down());
+  await expect(page.getByRole('menu')).toBeVisible();
+  await (hasTouch ? touch('touchEnd') : page.mouse.up());
+  await page.waitForTimeout(300);
+  await expect(page.getByRole('menu')).toBeVisible();
+  await expect(page.getByText('Action: none')).toBeVisible();
+
+  await page.mouse.click(5, 5);
+  await (hasTouch ? row.tap() : row.click());
+  await expect(page.getByText('Action: open')).toBeVisible();
+});
+
+test('choices and switches work by keyboard', async ({ page }) => {
+  await page.getByRole('radio', { name: 'Medium' }).press('ArrowRight');
+  await page.keyboard.press('Space');
+  await expect(page.getByRole('radio', { name: 'High' })).toBeChecked();
+  await page.getByRole('switch', { name: 'Memory' }).press('Space');
+  await expect(page.getByRole('switch', { name: 'Memory' })).not.toBeChecked();
+});

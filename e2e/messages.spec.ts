@@ -1,0 +1,99 @@
+import type { Locator } from '@playwright/test';
+import { expectAccessible } from './support/accessibility.ts';
+import { send } from './support/chat.ts';
+import { expect, test } from './support/fixtures.ts';
+import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
+
+const hiddenWidth = (frame: Locator) => frame.evaluate((element) => element.scrollWidth - element.clientWidth);
+
+test('an answer shows its markdown and none of its workings; wide blocks pan by keyboard', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const text = [
+    '<think>Secret plan</think>',
+    '## Result',
+    'a|b\n-|-\nA long text that has to wrap on a phone|And another long text that has to wrap',
+    'a|b|c|d|e\n-|-|-|-|-\n1|2|3|4|5',
+    `\`\`\`js\n${'const wide = true; '.repeat(10)}\n\`\`\``,
+    '[Manual](https://manual.example/) [Trap](javascript:alert(1)) <img src=x onerror=alert(1)>',
+  ].join('\n\n');
+  portal.control.addConversation({ title: 'Everything', messages: ['Show me', text] });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Everything');
+
+  const answer = messageRow(page, 'Result');
+  await expect(answer.getByRole('heading', { name: 'Result', level: 2 })).toBeVisible();
+  await expect(answer).not.toContainText('Secret plan');
+  await expect(answer.getByRole('link')).toHaveText(['Manual']);
+  await expect(answer.locator('img')).toHaveCount(0);
+
+  const tables = answer.getByRole('group', { name: 'Table' });
+  expect(await hiddenWidth(tables.first())).toBe(0);
+  expect(await hiddenWidth(tables.last())).toBeGreaterThan(100);
+  const code = answer.getByRole('group', { name: 'Code' });
+  await code.press('ArrowRight');
+  await expect.poll(() => code.evaluate((element) => element.scrollLeft)).toBeGreaterThan(0);
+  await expectAccessible(page);
+
+  await page.context().route('https://manual.example/', (route) => route.fulfill({ body: 'Manual' }));
+  const [opened] = await Promise.all([page.context().waitForEvent('page'), answer.getByRole('link').press('Enter')]);
+  await expect(opened).toHaveURL('https://manual.example/');
+  expect(page.context().pages()).toHaveLength(2);
+});
+
+test('a long chat opens at its end and does not follow a growing answer @tablet', async ({ page, app, portal }) => {
+  const text = Array.from({ length: 60 }, (_, line) => `Line ${line + 1} of the answer.`).join('\n\n');
+  portal.control.scriptAnswer({ text, charsPerSecond: 3000, holdAfter: text.indexOf('Line 50') });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Portuguese practice');
+  const toEnd = page.getByRole('button', { name: 'Scroll to latest' });
+  await expect(messageRow(page, 'boa viagem')).toBeInViewport({ ratio: 1 });
+  await expect(toEnd).toBeHidden();
+  expect(await messageRows(page).count()).toBeLessThan(35);
+
+  await send(page, 'Count to sixty');
+  const question = messageRow(page, 'Count to sixty');
+  await expect(page.getByText('Line 49 of the answer.')).toBeAttached();
+  await expect(toEnd).toBeVisible();
+  await expect(question).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText('Line 5 of the answer.')).toBeInViewport();
+
+  await toEnd.click();
+  await expect(page.getByText('Line 49 of the answer.')).toBeInViewport();
+  await expect(toEnd).toBeHidden();
+
+  const firstLine = await page.getByText('Line 1 of the answer.').elementHandle();
+  portal.control.releaseAnswers();
+  await expect(messageRow(page, 'Line 60').getByRole('button', { name: 'Copy' })).toBeInViewport();
+  expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
+  await expect(page.locator('body > [aria-live]')).toHaveText('Answer finished');
+});
+
+test('the bubble’s menu and the copy menu work by keyboard', async ({ page, app, portal }) => {
+  const clipboard = () => page.evaluate(() => navigator.clipboard.readText());
+  portal.control.patchSettings({ simplifiedChatView: false });
+  portal.control.addConversation({ title: 'Short', messages: ['Is it so?', 'It **is**.'] });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Short');
+
+  await page.getByRole('button', { name: 'Is it so?' }).press('Enter');
+  await expect(page.getByRole('menuitem')).toHaveText(['Edit', 'Copy']);
+  await page.getByRole('menuitem', { name: 'Copy' }).press('Enter');
+  await expect.poll(clipboard).toBe('Is it so?');
+
+  await page.getByRole('button', { name: 'Copy', exact: true }).press('Enter');
+  await page.getByRole('menuitem', { name: 'Copy as Markdown' }).press('Enter');
+  await expect(page.getByRole('button', { name: 'Copied as markdown' })).toBeFocused();
+  expect(await clipboard()).toBe('It **is**.');
+});
+
+test('a pill of the empty chat fills the composer', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await expect(page.getByText('Hi Ada')).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Explain a concept' }).click();
+  await expect(page.getByRole('textbox')).toHaveValue(/^Explain the following concept/);
+  await expect(page.getByRole('textbox')).toBeFocused();
+});

@@ -1,0 +1,37 @@
+import { AxeBuilder } from '@axe-core/playwright';
+import { expect, type Page } from '@playwright/test';
+import { semanticColors } from '../../src/theme/semanticColors.ts';
+
+type Contrast = { fgColor?: string; bgColor?: string; contrastRatio?: number };
+
+const { light, dark } = semanticColors;
+
+/**
+ * Tokens of the product's palette that fall short of AA's 4.5 to 1 on their usual surfaces. Each is held to the
+ * ratio it has there, so that putting it on a worse surface still fails.
+ */
+const KNOWN_SHORTFALLS = [
+  { text: light.textMuted, atLeast: 4.3 },
+  { text: light.textFaint, atLeast: 2.3 },
+  { text: dark.textFaint, atLeast: 3 },
+  { text: dark.error, atLeast: 3 },
+  { text: '#FFFFFF', on: dark.primary, atLeast: 3.6 },
+];
+
+function isKnownShortfall({ fgColor, bgColor, contrastRatio = 0 }: Contrast): boolean {
+  return KNOWN_SHORTFALLS.some(
+    ({ text, on, atLeast }) =>
+      text.toLowerCase() === fgColor && (!on || on.toLowerCase() === bgColor) && contrastRatio >= atLeast,
+  );
+}
+
+/** Fails with one line for each element of the shown screen that breaks a WCAG A or AA rule. */
+export async function expectAccessible(page: Page): Promise<void> {
+  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa']).analyze();
+  const findings = violations.flatMap(({ id, nodes }) =>
+    nodes
+      .filter(({ any }) => id !== 'color-contrast' || !isKnownShortfall(any[0]?.data ?? {}))
+      .map(({ html, failureSummary }) => `${id}: ${html.slice(0, 200)} — ${failureSummary}`),
+  );
+  expect(findings).toEqual([]);
+}
