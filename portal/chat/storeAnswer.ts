@@ -29,7 +29,12 @@ export function storeAnswer({ data, conversationId, questionId, model }: AnswerP
       durableStreamingStatus: status,
       processing_metrics: [
         { phase: 'ttft', type: 'api_call', duration: firstPieceMs },
-        { phase: 'streaming', duration: durationMs - firstPieceMs, metadata: { tokenCount: estimateTokens(text) } },
+        {
+          phase: 'streaming',
+          type: 'api_call',
+          duration: durationMs - firstPieceMs,
+          metadata: { tokenCount: estimateTokens(text) },
+        },
       ],
       metadata: { modelId: model.id, modelName: model.name, ...activityOf(outcome) },
     });

@@ -46,7 +46,7 @@ function phases(thinking: number, streaming: number, toolExecution = 0) {
     { phase: 'ttft', type: 'api_call', duration: 420 },
     { phase: 'reasoning', type: 'thinking', duration: thinking, metadata: { thinkBlocks: 1 } },
     ...(toolExecution > 0 ? [{ type: 'tool_execution', duration: toolExecution }] : []),
-    { phase: 'streaming', duration: streaming },
+    { phase: 'streaming', type: 'api_call', duration: streaming },
   ];
 }
 

@@ -40,7 +40,8 @@ export function toFlatConversation(conversation: Conversation): JsonRecord {
   const depth = nodesById(conversation).size <= MAX_NODES_WITH_WHOLE_SUBTREES ? Infinity : 1;
   const folder = conversation.dialogFolder;
   return {
-    ...omit(conversation, ['dialog']),
+    ...omit(conversation, ['dialog', 'media_generation_tools']),
+    mediaGenerationTools: conversation.media_generation_tools,
     folderId: folder && folder !== NO_FOLDER ? folder : null,
     messages: toFlatMessages(conversation, depth),
   };

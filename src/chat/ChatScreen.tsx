@@ -17,7 +17,7 @@ import { ChatSheets } from '@/chat/view/ChatSheets';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
 import { useComposerContent } from '@/chat/view/useComposerContent';
 import { useOpenChat } from '@/chat/view/useOpenChat';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -36,7 +36,7 @@ export function ChatScreen() {
 
   function handleNewChat(): void {
     openNewChat().catch((error: unknown) =>
-      setScreenState({ sendError: errorMessage(error, t('added.chat.newChatFailed')) }),
+      setScreenState({ sendError: failureText(error, t('added.chat.newChatFailed')) }),
     );
   }
 

@@ -36,19 +36,27 @@ async function read(id: string, adapter: typeof deviceStore): Promise<string> {
   return (await loadChatInputDraftFromAdapter(getComposerDraftStorageKey(id), adapter))?.plainText ?? '';
 }
 
+function write(id: string, text: string, adapter: typeof deviceStore): Promise<void> {
+  return saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), createMentionInputValueFromText(text), adapter);
+}
+
 function remove(id: string, adapter: typeof deviceStore): Promise<void> {
   return clearChatInputDraftFromAdapter(getComposerDraftStorageKey(id), adapter);
 }
 
 /** A blank text removes the entry. Rejects when the device can't store it. */
 export function saveComposerDraft(id: string, text: string, adapter = deviceStore): Promise<void> {
-  const value = createMentionInputValueFromText(text);
-  return queue.run(id, () => saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), value, adapter));
+  return queue.run(id, () => write(id, text, adapter));
 }
 
 /** Empty when nothing is stored or it can't be read. */
 export function loadComposerDraft(id: string, adapter = deviceStore): Promise<string> {
   return queue.run(id, () => read(id, adapter)).catch(() => '');
+}
+
+/** Reads, changes and saves as one step. Rejects when the device can't do either. */
+export function changeComposerDraft(id: string, change: (text: string) => string): Promise<void> {
+  return queue.run(id, async () => write(id, change(await read(id, deviceStore)), deviceStore));
 }
 
 export function clearComposerDraft(id: string, adapter = deviceStore): Promise<void> {

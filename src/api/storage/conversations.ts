@@ -1,5 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { inTime } from '@/api/client/inTime';
 import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
 import type { Conversation } from '@/core/conversations/types';
 import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
@@ -15,18 +16,26 @@ function dialogPath(id: string): string {
 }
 
 /** The conversation in flat form: its active path as a list of messages. */
-export async function fetchConversation(id: string): Promise<Conversation> {
-  return normalizeStoredConversation(requireDocument(await apiRequest(dialogPath(id)), 'the conversation'), id);
+export async function fetchConversation(id: string, signal?: AbortSignal): Promise<Conversation> {
+  const answer = await apiRequest(dialogPath(id), { signal });
+  return normalizeStoredConversation(requireDocument(answer, 'the conversation'), id);
+}
+
+/** For a read that the next message has to wait for. */
+export function fetchConversationInTime(id: string): Promise<Conversation> {
+  return inTime((signal) => fetchConversation(id, signal));
 }
 
 /** The conversation as it is stored, with all its branches. */
 export async function fetchRawDialog(id: string): Promise<RawDialog> {
-  const stored = requireDocument(await apiRequest(`${dialogPath(id)}&raw=true`), 'the conversation');
+  const answer = await inTime((signal) => apiRequest(`${dialogPath(id)}&raw=true`, { signal }));
+  const stored = requireDocument(answer, 'the conversation');
   return { ...stored, id: asText(stored.id) ?? id };
 }
 
 export async function putRawDialog(id: string, dialog: RawDialog): Promise<void> {
-  await sendJson('PUT', dialogPath(id), stripOwnerIdFromRawDialog({ ...dialog, id: dialog.id || id }));
+  const body = stripOwnerIdFromRawDialog({ ...dialog, id: dialog.id || id });
+  await inTime((signal) => sendJson('PUT', dialogPath(id), body, { signal }));
 }
 
 /** Stores which branch is active and gives the conversation as it reads afterwards. */
@@ -34,21 +43,22 @@ export function saveBranchSwitch(id: string, selection: BranchChange): Promise<C
   return runBranchSwitch(id, selection, {
     loadRawDialog: fetchRawDialog,
     putRawDialog,
-    loadConversation: fetchConversation,
+    loadConversation: fetchConversationInTime,
   });
 }
 
 /** An empty conversation for a new chat's first turn to go into. */
 export async function createConversationShell(title = 'New Conversation'): Promise<{ id: string }> {
   const now = new Date().toISOString();
-  const answer = await sendJson('POST', DIALOGS_PATH, {
+  const shell = {
     dialogFolder: MOBILE_NIL_FOLDER_ID,
     title,
     last_modified_timestamp: now,
     creation_timestamp: now,
     dialog: [],
     metadata: { source: 'user', llm_state: 'created' },
-  });
+  };
+  const answer = await inTime((signal) => sendJson('POST', DIALOGS_PATH, shell, { signal }));
   const id = asText(asRecord(answer)?.id);
   if (!id) throw new Error('Server did not return a conversation id');
   return { id };

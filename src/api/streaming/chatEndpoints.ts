@@ -1,5 +1,6 @@
 import { ApiError } from '@/api/client/ApiError';
 import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
+import { inTime } from '@/api/client/inTime';
 import { buildChatRequestBody } from '@/core/chat-request/buildChatRequestBody';
 import type { ChatSendRequest } from '@/core/chat-request/types';
 import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
@@ -59,5 +60,7 @@ export async function removeQueuedMessage(conversationId: string, messageId: str
 /** Drops the messages that wait behind a turn, before the conversation branches. Never fails. */
 export async function flushBranchingQueue(conversationId: string, operation = 'edit/regenerate'): Promise<void> {
   const body = JSON.stringify({ reason: `branching operation (${operation})` });
-  await rawApiRequest(chatQueuePath(conversationId), { method: 'DELETE', body }).catch(() => undefined);
+  const flush = (signal: AbortSignal) =>
+    rawApiRequest(chatQueuePath(conversationId), { method: 'DELETE', body, signal });
+  await inTime(flush).catch(() => undefined);
 }

@@ -58,6 +58,18 @@ describe('a completed turn', () => {
     expect(rows()).toEqual(stored(a));
   });
 
+  test('that is stored late is shown although the next message was refused', async () => {
+    const { control, a, send, expectRows, atRest } = await openA();
+    control.switchOn('answer-stored-late');
+    control.scriptAnswer({ text: 'A3' });
+    await send('a3');
+    await eventually(() => expect(shownMessagesOf(a).at(-1)?.content).toBe('A3'));
+    control.switchOn('chat-500');
+    await send('a4');
+    await atRest(a);
+    await expectRows([...A, 'a3', 'A3', 'a4']);
+  });
+
   test('with an error keeps its text and offers a retry, also when that is refused', async () => {
     const { control, a, send, rows, entry, expectRows, atRest } = await openA();
     control.scriptAnswer({ text: 'Half', error: 'Overloaded' });
@@ -102,6 +114,20 @@ test('a turn that one in another chat replaced is resumed when its chat opens', 
   await expectRows([...A, 'a3', 'A3', 'a4', 'A4 whole']);
   await open(b);
   await expectRows(['b1', 'B1', 'b2', 'B2 whole']);
+});
+
+test('a replaced turn that ends unwatched in the open chat shows its answer once that is stored', async () => {
+  const { control, a, b, send, open, expectRows } = await openA();
+  control.switchOn('answer-stored-late');
+  control.addFault({ path: '/api/chat', delayMs: 300, times: 1 });
+  control.addFault({ method: 'GET', path: '/api/streaming-status/*', delayMs: 1200 });
+  control.scriptAnswer({ text: 'Yes' });
+  await send('a3');
+  await open(b);
+  control.addFault({ path: '/api/chat', status: 500 });
+  await send('b2');
+  await open(a);
+  await expectRows([...A, 'a3', 'Yes']);
 });
 
 describe('a stop', () => {

@@ -1,4 +1,4 @@
-import { fetchConversation } from '@/api/storage/conversations';
+import { fetchConversationInTime } from '@/api/storage/conversations';
 import { isNewestTurn, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
@@ -30,7 +30,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   if (!accepted.taken) return giveUpTurn(turn, accepted.error);
 
   await Promise.race([cancelled, wait(CANCEL_PATIENCE_MS, signal)]);
-  const stored = await reloadUntilInterrupted(fetchConversation, conversationId, {
+  const stored = await reloadUntilInterrupted(fetchConversationInTime, conversationId, {
     question: send?.userMessage,
     signal,
   });

@@ -1,7 +1,7 @@
 import { createSerialQueue } from '@/api/serialQueue';
-import { fetchConversation } from '@/api/storage/conversations';
-import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
-import { markIndexStale } from '@/chat/state/conversationCache';
+import { fetchConversationInTime } from '@/api/storage/conversations';
+import { entryOf, isNewestTurn, type Turn } from '@/chat/state/chatEntries';
+import { markConversationStale, markIndexStale } from '@/chat/state/conversationCache';
 import type { ChatMessage } from '@/core/messages/types';
 import { adoptStoredConversation } from './followStorage';
 import { pollConversationUntilSaveVerified } from './storageChecks';
@@ -23,9 +23,12 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
 
   return checks.run(conversationId, async () => {
     const options = { signal, earlierAnswerIds: regeneration?.earlierAnswerIds };
-    const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversation, options);
-    // This read lacks a newer turn's question. That turn's own check will bring both.
-    if (!isNewestTurn(turn)) return false;
+    const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversationInTime, options);
+    if (!isNewestTurn(turn)) {
+      // This read lacks a newer turn's question. That turn's own check brings both, but a refused turn has none.
+      if (!signal.aborted && !entryOf(conversationId)?.isPending) markConversationStale(conversationId);
+      return false;
+    }
     if (!stored) {
       leaveToNextRead(turn);
       return false;

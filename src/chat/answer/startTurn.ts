@@ -2,7 +2,7 @@ import { dialogWriteUnderWay } from '@/api/storage/dialogWrites';
 import type { Turn } from '@/chat/state/chatEntries';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import type { ChatSendRequest } from '@/core/chat-request/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { makeStreamCallbacks } from './makeStreamCallbacks';
 import { closeTurn } from './turnLifetime';
 import { giveUpTurn } from './unansweredTurn';
@@ -18,7 +18,7 @@ export async function startTurn(
     const request = await buildRequest();
     if (!turn.sessionEnded.aborted) void chatStreaming.send({ ...request, ...makeStreamCallbacks(turn) });
   } catch (error) {
-    giveUpTurn(turn, errorMessage(error, fallbackError));
+    giveUpTurn(turn, failureText(error, fallbackError));
     closeTurn(turn);
   }
 }

@@ -44,5 +44,6 @@ export async function letTurnRunUnwatched(turn: Turn, acceptance: Promise<Accept
   const accepted = await acceptance;
   if (!accepted.taken) return giveUpTurn(turn, accepted.error);
   if (isNewestTurn(turn)) completedAtMs.delete(turn.conversationId);
-  leaveToNextRead(turn, { messages: listWithoutTurn(turn) });
+  // An entry that kept the turn would count as checked, and an answer that is stored late would never be fetched.
+  leaveToNextRead(turn, { messages: listWithoutTurn(turn), turn: undefined });
 }

@@ -1,4 +1,5 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
+import { saveBranchSwitch } from '@/api/storage/conversations';
 import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
@@ -13,6 +14,17 @@ import { handleRegenerate } from './regenerate';
 import { handleBranchChange } from './switchBranch';
 
 const A = ['a1', 'A1', 'a2', 'A2'];
+
+let clockMs = 0;
+
+/** A second after the step before it: quicker ones are ignored. */
+function showAnswerVersion(questionId: string, branchIndex: number): Promise<void> {
+  const state = { totalBranches: 2, currentIndex: 1, branchType: 'assistant' } as const;
+  const clock = vi.spyOn(Date, 'now').mockReturnValue((clockMs += 1000));
+  const switching = handleBranchChange({ state, branchType: 'assistant', ownerNodeId: questionId }, branchIndex);
+  clock.mockRestore();
+  return switching;
+}
 
 async function openA() {
   const screen = await openChatScreen();
@@ -68,6 +80,65 @@ describe('an edit', () => {
   });
 });
 
+describe('an edit in a chat whose first answer has two versions', () => {
+  async function openOtherBranch() {
+    const screen = await openA();
+    const { control, a, messageAt, regenerate, send, atRest } = screen;
+    for (const text of ['Other', 'O2', 'Edited']) control.scriptAnswer({ text });
+    await regenerate(1);
+    await atRest(a);
+    await send('o2');
+    await atRest(a);
+
+    const parentNodeId = messageAt(0).nodeId!;
+    const stepTo = (branchIndex: number) => showAnswerVersion(parentNodeId, branchIndex);
+    return { ...screen, parentNodeId, stepTo };
+  }
+
+  test('waits with its text while its message is not shown, and goes out once it is again', async () => {
+    const { a, messageAt, stepTo, send, rows, atRest, stored } = await openOtherBranch();
+    handleEditUserMessage(messageAt(2));
+    await stepTo(0);
+    await send('edited');
+    expect([rows(), composerText(), screenState().sendError]).toEqual([A, 'edited', expect.stringMatching(/version/)]);
+
+    await stepTo(1);
+    await send('edited');
+    await atRest(a);
+    expect(stored(a)).toEqual(['a1', 'Other', 'edited', 'Edited']);
+  });
+
+  test('does not land under the answer that another device has switched to', async () => {
+    const { a, messageAt, parentNodeId, send, atRest, stored } = await openOtherBranch();
+    handleEditUserMessage(messageAt(2));
+    await saveBranchSwitch(a, { branchIndex: 0, branchType: 'assistant', parentNodeId });
+    await send('edited');
+    await atRest(a);
+    expect([stored(a), composerText()]).toEqual([A, 'edited']);
+  });
+
+  test('keeps its branch and its message from the tap until it is out', async () => {
+    const { control, a, messageAt, stepTo, send, atRest, stored } = await openOtherBranch();
+    control.addFault({ path: '/api/orvane/encrypt', delayMs: 150 });
+    handleEditUserMessage(messageAt(2));
+    const sending = send('edited');
+    handleEditUserMessage(messageAt(0));
+    await Promise.all([stepTo(0), sending]);
+    await atRest(a);
+    expect([stored(a), screenState().editTarget]).toEqual([['a1', 'Other', 'edited', 'Edited'], null]);
+  });
+
+  test('that was refused gives way to a branch switch, and its text back', async () => {
+    const { control, a, messageAt, stepTo, send, rows, atRest } = await openOtherBranch();
+    control.switchOn('chat-500');
+    handleEditUserMessage(messageAt(2));
+    await send('edited');
+    await atRest(a);
+    await stepTo(0);
+    expect([rows(), composerText()]).toEqual([A, 'edited']);
+  });
+});
+
 describe('a regenerate of a middle answer', () => {
   test('streams into its place, and a stop marks that answer alone', async () => {
     const { control, a, regenerate, rows, expectRows, atRest } = await openA();
@@ -97,8 +168,7 @@ test('a branch switch waits for an answer that is stored late, and ends in its o
   await regenerate(3);
   await eventually(() => expect(chatStreaming.isStreamingActiveConversation(a)).toBe(false));
 
-  const state = { totalBranches: 2, currentIndex: 1, branchType: 'assistant' } as const;
-  const switching = handleBranchChange({ state, branchType: 'assistant', ownerNodeId: messageAt(2).nodeId! }, 0);
+  const switching = showAnswerVersion(messageAt(2).nodeId!, 0);
   await open(b);
   await switching;
 

@@ -18,7 +18,7 @@ import { MAX_ASSISTANT_BRANCHES } from '@/core/dialog/branchLimits';
 import { responsesOf } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
@@ -42,7 +42,7 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
   let readFailure: string | undefined;
   const raw = await fetchRawDialog(conversationId).catch((error: unknown) => {
     logWarning('ChatScreen', 'fetchRawDialog for regenerate failed, using flat list', error);
-    readFailure = errorMessage(error, translate('added.chat.regenerateLoadFailed'));
+    readFailure = failureText(error, translate('added.chat.regenerateLoadFailed'));
     return undefined;
   });
   const shownBranchContext = resolveBranchContextForSend(cachedConversation(conversationId));

@@ -9,7 +9,6 @@ import { rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
-import type { EditTarget } from '@/chat/state/screenState';
 import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import {
@@ -18,6 +17,7 @@ import {
   type Edit,
 } from '@/core/dialog/branching/editOperation';
 import { MAX_USER_BRANCHES } from '@/core/dialog/branchLimits';
+import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
@@ -46,13 +46,18 @@ async function storeRootBranch(conversationId: string, version: NewVersion): Pro
 
 export async function sendEdit(
   conversationId: string,
-  { message: originalUser, messageIndex }: EditTarget,
+  originalUser: ChatMessage,
   taken: TakenContent,
   model: ModelEntry,
 ): Promise<void> {
   const { text: content, files, fileContents } = taken;
   const version = { content, originalUser, files, metadata: { id: crypto.randomUuid(), modelId: model.id } };
   const shown = shownMessagesOf(conversationId);
+  // Looked up only now: a branch switch or a read may have moved it, or put another message in its place.
+  const messageIndex = shown.findIndex((message) =>
+    message.nodeId ? message.nodeId === originalUser.nodeId : message === originalUser,
+  );
+  if (messageIndex < 0) throw new Error(translate('added.chat.editedMessageNotShown'));
   const parentIndex = resolveParentAssistantIndexForUserEdit(shown, messageIndex);
 
   let laterEdit: EditPlan | undefined;

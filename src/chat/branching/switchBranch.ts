@@ -1,11 +1,12 @@
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/dialogWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
+import { giveBackRefusedMessage } from '@/chat/drafts/unsentMessages';
 import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/chat/state/chatSession';
-import { setScreenState, viewRequests } from '@/chat/state/screenState';
+import { hasOutgoingMessage, setScreenState, viewRequests } from '@/chat/state/screenState';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
 
@@ -23,11 +24,13 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
       const stored = await saveBranchSwitch(conversationId, change);
       // A turn that began meanwhile brings the stored version with its own check.
       if (sessionEnded.aborted || entryOf(conversationId)?.turn !== turnBefore) return;
+      // A refused edit is a branch of its own, which would hide the chosen one.
+      if (entryOf(conversationId)?.unsent?.args.operation) giveBackRefusedMessage(conversationId);
       adoptStoredConversation(conversationId, stored);
       if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
     });
   } catch (error) {
-    const branchSwitchError = errorMessage(error, translate('added.chat.branchSwitchFailed'));
+    const branchSwitchError = failureText(error, translate('added.chat.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
   }
   if (sessionEnded.aborted) return;
@@ -38,7 +41,7 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
 /** A step of a branch navigator. The choice is stored first; the list shows it once storage does. */
 export async function handleBranchChange(placement: BranchNavigatorPlacement, branchIndex: number): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
-  if (!conversationId || entryOf(conversationId)?.isSwitchingBranch) return;
+  if (!conversationId || entryOf(conversationId)?.isSwitchingBranch || hasOutgoingMessage(conversationId)) return;
   if (Date.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
   lastBranchSwitchAtMs = Date.now();
 

@@ -1,6 +1,6 @@
 /** What becomes of the composer's content when its chat, or the app, is left. Nobody waits for it. */
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { screenState } from '@/chat/state/screenState';
+import { hasOutgoingMessage, screenState } from '@/chat/state/screenState';
 import { chatKey, composerText, type Composer, type Visit } from '@/chat/state/visit';
 import { parkExistingDraftConversation, parkNewChatComposerDraft } from '@/composer/parkedDrafts';
 import { saveParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
@@ -32,7 +32,7 @@ function collectComposerDraftInput({ uploads, mentions }: Composer): ComposerDra
 /** Only the new chat and a parked draft are parked on the server; of any other chat the device keeps the text. */
 export function parkComposerDraft({ conversationId, composer, parkedDraft }: Visit): void {
   // A message that is about to go out would stay behind as a draft.
-  if (parkedDraft !== 'restored' || screenState().outgoing?.conversationId === conversationId) return;
+  if (parkedDraft !== 'restored' || hasOutgoingMessage(conversationId)) return;
   const input = collectComposerDraftInput(composer);
   const record = cachedConversation(conversationId);
   const warn = (message: string) => (error: unknown) => logWarning('ChatScreen', message, error);

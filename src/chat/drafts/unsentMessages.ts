@@ -1,10 +1,12 @@
 /** A message has left the composer long before the server has it. In between, its text must not get lost. */
 import { dropEntry, entryOf, updateEntry, useChatEntries, type Turn } from '@/chat/state/chatEntries';
-import { forgetConversation } from '@/chat/state/conversationCache';
+import { cachedConversation, forgetConversation } from '@/chat/state/conversationCache';
 import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import type { ChatMessage } from '@/core/messages/types';
 import { logWarning } from '@/platform/log';
 import {
+  changeComposerDraft,
   clearComposerDraft,
   clearComposerDraftIfSame,
   COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT,
@@ -24,11 +26,8 @@ export function saveUnsentMessages(): void {
   for (const { unsent } of Object.values(useChatEntries.getState())) {
     if (!unsent) continue;
     const { draftStorageKey, userMessage } = unsent.args;
-    loadComposerDraft(draftStorageKey)
-      .then(async (saved) => {
-        if (!isMeaningfulComposerDraft(saved)) await saveComposerDraft(draftStorageKey, userMessage.content);
-      })
-      .catch(warnOfUnsavedText);
+    const unlessTaken = (saved: string) => (isMeaningfulComposerDraft(saved) ? saved : userMessage.content);
+    changeComposerDraft(draftStorageKey, unlessTaken).catch(warnOfUnsavedText);
   }
 }
 
@@ -38,6 +37,31 @@ export function forgetUnsentMessage({ conversationId, send }: Turn): void {
   void clearComposerDraftIfSame(send.draftStorageKey, send.userMessage.content);
   if (entryOf(conversationId)?.unsent?.args === send) {
     updateEntry(conversationId, { unsent: undefined, isEmptyShell: false });
+  }
+}
+
+/**
+ * The chat goes on without the message that the server refused: it leaves the list and returns to the composer,
+ * unless its `successor` says the same or is an edit of it.
+ */
+export function giveBackRefusedMessage(
+  conversationId: string,
+  successor?: { text: string; edited?: ChatMessage },
+): void {
+  const { unsent } = entryOf(conversationId) ?? {};
+  if (!unsent?.error) return;
+  const { nodeId, content, fileContents = [] } = unsent.args.userMessage;
+  const messages = cachedConversation(conversationId)?.messages ?? unsent.args.nextMessages;
+  updateEntry(conversationId, { unsent: undefined, messages: messages.filter((message) => message.nodeId !== nodeId) });
+  void clearComposerDraftIfSame(unsent.args.draftStorageKey, content);
+  if (successor?.text === content || successor?.edited?.nodeId === nodeId) return;
+
+  const visit = currentVisit();
+  if (visit?.conversationId === conversationId) {
+    changeComposerText(joinDraftTexts(content, composerText()));
+    visit.composer.uploads.restoreFromFileContents(fileContents, { keepAdded: true });
+  } else {
+    changeComposerDraft(conversationId, (saved) => joinDraftTexts(content, saved)).catch(warnOfUnsavedText);
   }
 }
 
@@ -51,10 +75,13 @@ async function moveTextsToNewChat(shellId: string, message: string): Promise<voi
   await clearComposerDraft(shellId);
 }
 
-/** For a chat that isn't open. When its first message failed no list leads back to it: the new chat gets its texts. */
-export function rescueEmptyShell(conversationId: string): void {
+/**
+ * For a chat that isn't open. When its first message failed no list leads back to it: the new chat gets its texts.
+ * At the end of the session a message that is still on its way counts as failed.
+ */
+export function rescueEmptyShell(conversationId: string, { isSessionOver = false } = {}): void {
   const { isEmptyShell, unsent } = entryOf(conversationId) ?? {};
-  if (!isEmptyShell || !unsent?.error) return;
+  if (!isEmptyShell || !unsent || !(unsent.error || isSessionOver)) return;
   dropEntry(conversationId);
   forgetConversation(conversationId);
   rescues = rescues

@@ -2,7 +2,6 @@ import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
 import { completedAtMs, reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
 import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
-
 import { entryOf, isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/chat/state/chatSession';
 import { cachedConversation } from '@/chat/state/conversationCache';
@@ -60,10 +59,12 @@ async function fetchMissedAnswer(conversationId: string): Promise<void> {
 export async function resumeOnOpen(conversationId: string): Promise<void> {
   const check = ++latestCheck;
   const sessionEnded = sessionSignal();
-  if (!cachedConversation(conversationId) || !isAtRest(conversationId)) return;
+  if (!cachedConversation(conversationId)) return;
 
+  // Also while it is answering: the selection is still that of the chat which was left.
   const modelId = resolveConversationModelId(modelContext(conversationId));
   selectModelUnlessPicked(modelId);
+  if (!isAtRest(conversationId)) return;
 
   const status = await fetchStreamingStatus(conversationId, sessionEnded).catch(() => null);
   if (check !== latestCheck || sessionEnded.aborted || !isAtRest(conversationId)) return;

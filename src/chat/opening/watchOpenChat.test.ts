@@ -7,9 +7,11 @@ import { changeComposerText, composerText, currentVisit } from '@/chat/state/vis
 import { loadParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+import { persistCurrentComposerDraft } from '@/state/navigation/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 
+const selected = () => useAppStore.getState().selectedChatModelId;
 const draftRestored = () => eventually(() => expect(currentVisit()?.parkedDraft).toBe('restored'));
 
 describe('a text on the device that arrives late', () => {
@@ -22,6 +24,15 @@ describe('a text on the device that arrives late', () => {
     expect(await loadComposerDraft(a)).toBe('Of A');
     await loadComposerDraft(b);
     expect(composerText()).toBe('Typed');
+  });
+
+  test('is not erased by a navigation that saves the composer before it has arrived', async () => {
+    const { b, switchTo } = await openChatScreen();
+    await saveComposerDraft(b, 'Of B');
+    changeComposerText('Of the new chat');
+    switchTo(b);
+    await persistCurrentComposerDraft();
+    expect(await loadComposerDraft(b)).toBe('Of B');
   });
 });
 
@@ -64,7 +75,6 @@ describe('the new chat', () => {
 
 test("opening selects the conversation's model, until the user picks one", async () => {
   const { control, open } = await openChatScreen();
-  const selected = () => useAppStore.getState().selectedChatModelId;
   const id = control.addConversation({ title: 'C', modelId: 'grok-4.5' });
   await open(id);
   expect(selected()).toBe('grok-4.5');
@@ -72,6 +82,26 @@ test("opening selects the conversation's model, until the user picks one", async
   handleSelectModel('kimi-k3');
   await queryClient.refetchQueries(conversationQuery(id));
   expect(selected()).toBe('kimi-k3');
+});
+
+test.each(['is answering', 'has just answered'])('returning to a chat that %s selects its model', async (state) => {
+  const { control, a, open, send, expectRows, atRest } = await openChatScreen();
+  const other = control.addConversation({ title: 'C', modelId: 'grok-4.5' });
+  control.scriptAnswer({ text: 'A3', ...(state === 'is answering' && { holdAfter: 2 }) });
+  await open(a);
+  handleSelectModel('kimi-k3');
+  await send('a3');
+  await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
+  if (state === 'has just answered') await atRest(a);
+  await open(other);
+  await open(a);
+  expect(selected()).toBe('kimi-k3');
+
+  handleSelectModel('grok-4.5');
+  control.releaseAnswers();
+  await atRest(a);
+  await queryClient.refetchQueries(conversationQuery(a));
+  expect(selected()).toBe('grok-4.5');
 });
 
 test('the end of the session closes the stream, cancels nothing and saves the text, also when told twice', async () => {

@@ -11,7 +11,7 @@ import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
 import { loadParkedDraft } from '@/chat/drafts/fillComposer';
 import { parkComposerDraft, saveComposerText } from '@/chat/drafts/keepComposer';
-import { saveUnsentMessages } from '@/chat/drafts/unsentMessages';
+import { rescueEmptyShell, saveUnsentMessages } from '@/chat/drafts/unsentMessages';
 import { entryOf, useChatEntries } from '@/chat/state/chatEntries';
 import { abortSessionWork } from '@/chat/state/chatSession';
 import { cachedConversation } from '@/chat/state/conversationCache';
@@ -80,13 +80,16 @@ export function watchOpenChat(composer: Composer): () => void {
 
 onSessionEnd(() => {
   closeVisit();
-  saveUnsentMessages();
-  // Its message has just been saved as the new chat's text, which is where the user should find it.
+  // Its texts become the new chat's, which is where the user should find them.
   const { activeConversationId, setActiveConversationId } = useAppStore.getState();
   if (entryOf(activeConversationId)?.isEmptyShell) setActiveConversationId(null);
+  for (const conversationId of Object.keys(useChatEntries.getState())) {
+    rescueEmptyShell(conversationId, { isSessionOver: true });
+    clearCancelReconcilePending(conversationId);
+  }
+  saveUnsentMessages();
 
   abortSessionWork();
-  Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
   completedAtMs.clear();
   resetScreenState();

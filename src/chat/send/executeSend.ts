@@ -1,4 +1,4 @@
-import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
+import { fetchConversationInTime, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
@@ -51,7 +51,7 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const cached = cachedConversation(conversationId);
   if (operation) return buildTurnRequest({ ...args, conversation: cached });
 
-  const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
+  const conversation = await fetchConversationInTime(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
@@ -62,15 +62,12 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
 /** Shows the message at once, before the first wait, and resolves when its request is handed to the controller. */
 export async function executeSend(args: SendArgs, { isStored = false } = {}): Promise<void> {
   const { conversationId, model, nextMessages: messages } = args;
-  const showEnd = () => isOpen(conversationId) && viewRequests.emit('scrollToEnd');
 
   const unsent = isStored ? undefined : { args };
   const turn = openTurn({ conversationId, modelId: model.id, send: args }, { messages, isPending: true, unsent });
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
-  showEnd();
+  if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
 
   await startTurn(turn, () => buildRequest(args), translate('added.chat.sendFailed'));
-  // Once more, for the row in which the answer will begin.
-  showEnd();
 }

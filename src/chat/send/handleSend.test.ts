@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { entryOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
@@ -66,6 +66,29 @@ test('a send into a chat that is still loading goes behind its messages, with an
   expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
 });
 
+test("a send into a chat that is still loading uses that chat's model, not the last one's", async () => {
+  const { control, send, switchTo, chatRequests } = await openChatScreen();
+  useAppStore.getState().setSelectedChatModelId('kimi-k3');
+  switchTo(control.addConversation({ title: 'C', modelId: 'grok-4.5' }));
+  await send('Hello');
+  await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
+});
+
+test.each([
+  ['the new conversation', 'POST', 0],
+  ['the read before the request', 'GET', 1],
+])('when %s gets no answer, sending is free again in time', async (_, method, requestCount) => {
+  const { control, send, chatRequests } = await openChatScreen();
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  const request = { method, path: '/api/storage?type=dialog' };
+  control.addFault({ ...request, delayMs: 600_000, times: 1 });
+  void send('Hello');
+  await eventually(() => expect(control.requests(request)).not.toEqual([]));
+  vi.advanceTimersByTime(30_000);
+  await vi.waitFor(() => expect([screenState().isSending, chatRequests().length]).toEqual([false, requestCount]));
+});
+
 test('a conversation that cannot be created leaves the text where it is', async () => {
   const { control, send, activeId } = await openChatScreen();
   control.switchOn('dialog-create-no-id');
@@ -96,6 +119,29 @@ describe('a message that the server did not take', () => {
     await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
     await atRest(a);
     expect([stored(a), entry()?.unsent, await loadComposerDraft(a)]).toEqual([rows(), undefined, '']);
+  });
+
+  test('goes back into the composer when another message takes its place', async () => {
+    const { control, a, uploads, send, open, rows, atRest } = await openChatScreen();
+    control.switchOn('chat-500');
+    control.scriptAnswer({ text: 'A4', holdAfter: 0 });
+    await open(a);
+    uploads.restoreFromFileContents([file('plan.txt')]);
+    await send('a3');
+    await atRest(a);
+    await send('a4');
+    expect(rows()).toEqual(['a1', 'A1', 'a2', 'A2', 'a4', '']);
+    expect([composerText(), uploads.getAttachments().length]).toEqual(['a3', 1]);
+  });
+
+  test("is the new chat's text, with what was typed behind it, when the session ends in its empty chat", async () => {
+    const { control, send, activeId } = await openChatScreen();
+    control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
+    await send('First');
+    changeComposerText('Second');
+    await runSessionEndCleanups();
+    expect(activeId()).toBeNull();
+    await vi.waitFor(async () => expect(await loadComposerDraft('__draft__')).toBe('First\n\nSecond'));
   });
 
   test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {

@@ -1,8 +1,9 @@
 /** The road of a message from the tap on "Send" to `executeSend`. An edit branches off half way. */
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
+import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
-import { setScreenState, showNotice } from '@/chat/state/screenState';
+import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
 import { chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
 import { generateNodeId } from '@/core/dialog/nodeIds';
@@ -12,10 +13,9 @@ import type { ModelEntry } from '@/core/models/types';
 import { hasSendBlockingAttachments } from '@/core/uploads/attachments';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
-import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
-import { becomeConversation, materializeNewConversation } from './newConversation';
+import { becomeConversation, materializeNewConversation, newChatChoices } from './newConversation';
 import { passPrivacyGate } from './privacyGate';
 import { isBusy, refuseWhileStopping, runSendRoad } from './sendGuard';
 import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
@@ -34,17 +34,17 @@ function buildUserMessage({ text, mentions, files, fileContents }: TakenContent,
 
 function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
   const draftStorageKey = chatKey(taken.conversationId);
-  const settingsAtTap = useChatSettingsStore.getState().get(draftStorageKey);
   const message = buildUserMessage(taken, model);
 
   return passPrivacyGate(taken, async (orvaneMetadata) => {
     const conversationId = taken.conversationId ?? (await materializeNewConversation());
     if (taken.sessionEnded.aborted) return;
-    if (!taken.conversationId) becomeConversation(conversationId, currentVisit() === visit ? undefined : settingsAtTap);
+    if (!taken.conversationId)
+      becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
 
     const userMessage = orvaneMetadata ? { ...message, orvaneMetadata } : message;
-    const nextMessages = [...shownMessagesOf(conversationId), userMessage];
     takeOutOfComposer(taken, conversationId);
+    const nextMessages = [...shownMessagesOf(conversationId), userMessage];
     await executeSend({ conversationId, userMessage, model, draftStorageKey, nextMessages });
   });
 }
@@ -59,15 +59,17 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
 
   const taken = takeComposerContent(visit);
   const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
+  // Until a conversation is loaded, the selection is that of the chat before it.
+  const isOwnSelection = !conversationId || screenState().hasPickedModel || cachedConversation(conversationId);
   setScreenState({ sendError: null, outgoing: { conversationId } });
   await awaitFirstReads(conversationId);
   if (taken.sessionEnded.aborted) return;
 
-  const model = resolveTurnModel(selectedChatModelId, modelContext(conversationId));
+  const model = resolveTurnModel(isOwnSelection ? selectedChatModelId : '', modelContext(conversationId));
   if (!model) throw new Error(translate('added.chat.modelsFailed'));
-  if (model.id !== selectedChatModelId && isOpen(conversationId)) setSelectedChatModelId(model.id);
+  if (isOwnSelection && model.id !== selectedChatModelId && isOpen(conversationId)) setSelectedChatModelId(model.id);
 
-  if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget, taken, model);
+  if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget.message, taken, model);
   else await sendNewMessage(visit, taken, model);
 }
 

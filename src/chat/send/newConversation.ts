@@ -1,17 +1,19 @@
-import { createConversationShell, fetchConversation } from '@/api/storage/conversations';
+import { createConversationShell, fetchConversationInTime } from '@/api/storage/conversations';
 import { updateEntry } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
-import { showSendError } from '@/chat/state/screenState';
-import { currentVisit } from '@/chat/state/visit';
+import { screenState, showSendError } from '@/chat/state/screenState';
+import { chatKey, currentVisit } from '@/chat/state/visit';
 import { clearParkedDraftState } from '@/composer/parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
 import { materializeNewChatConversation } from '@/core/sending/materializeNewChatConversation';
 import type { ChatSettings } from '@/core/settings/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { logWarning } from '@/platform/log';
 import { flushDraftSettingsToConversation } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
+import { storeMediaTools } from './mediaTools';
 import { rethrowAs } from './sendGuard';
 
 /** The new chat's parked draft while that is still one, else an empty conversation. */
@@ -19,25 +21,37 @@ export function materializeNewConversation(): Promise<string> {
   return materializeNewChatConversation({
     loadParkedNewChatDraftId,
     saveParkedNewChatDraftId,
-    fetchConversation,
+    fetchConversation: fetchConversationInTime,
     createConversationShell,
     clearParkedDraftState,
   }).catch(rethrowAs(translate('added.chat.startFailed')));
 }
 
-/**
- * The new chat is that conversation from now on. It opens unless the user has gone elsewhere meanwhile.
- * `settingsAtTap` are for a new chat that was left and entered again, which has reset its settings.
- */
-export function becomeConversation(conversationId: string, settingsAtTap?: ChatSettings): void {
+type NewChatChoices = { settings: ChatSettings; mediaToolIds?: string[] };
+
+/** What the new chat hands on to its conversation. Leaving it and entering it again resets them. */
+export function newChatChoices(): NewChatChoices {
+  return {
+    settings: useChatSettingsStore.getState().get(chatKey(null)),
+    mediaToolIds: screenState().mediaGenerationToolsOverride,
+  };
+}
+
+/** The new chat is that conversation from now on. It opens unless the user has gone elsewhere meanwhile. */
+export function becomeConversation(conversationId: string, { settings, mediaToolIds }: NewChatChoices): void {
   const store = useChatSettingsStore.getState();
   store.promoteDraftToConversation(conversationId);
-  if (settingsAtTap) store.patch(conversationId, settingsAtTap);
+  store.patch(conversationId, settings);
   flushDraftSettingsToConversation(conversationId, store.get(conversationId)).catch((error: unknown) =>
-    showSendError(conversationId, errorMessage(error, translate('added.chat.settingsSaveFailed'))),
+    showSendError(conversationId, failureText(error, translate('added.chat.settingsSaveFailed'))),
   );
   updateEntry(conversationId, { isEmptyShell: true });
   markIndexStale();
+  if (mediaToolIds) {
+    storeMediaTools(conversationId, mediaToolIds).catch((error: unknown) =>
+      logWarning('ChatScreen', 'failed to persist staged media tools', error),
+    );
+  }
 
   const visit = currentVisit();
   if (visit?.conversationId !== null) return;

@@ -4,7 +4,7 @@ import { screenState, setScreenState, showSendError } from '@/chat/state/screenS
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { runExclusive } from '@/core/sending/runExclusive';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 
 /** A session of its own starts with a free flag, whatever request of the last one still hangs. */
@@ -25,7 +25,7 @@ export async function runSendRoad(conversationId: string | null, road: () => Pro
     setScreenState({ isSending, ...(!isSending && !screenState().orvanePreview && { outgoing: null }) });
   }
   await runExclusive(flag, road, onBusyChange).catch((error: unknown) => {
-    if (!session.aborted) showSendError(conversationId, errorMessage(error, translate('added.chat.sendFailed')));
+    if (!session.aborted) showSendError(conversationId, failureText(error, translate('added.chat.sendFailed')));
   });
 }
 
@@ -40,6 +40,6 @@ export function refuseWhileStopping(conversationId: string | null): void {
 /** For a failure that may come without a message of its own. */
 export function rethrowAs(fallback: string): (error: unknown) => never {
   return (error) => {
-    throw new Error(errorMessage(error, fallback));
+    throw new Error(failureText(error, fallback));
   };
 }

@@ -1,10 +1,11 @@
 /** Between the tap and the message going out lie the privacy check and a round trip, and the user types on. */
-import { warnOfUnsavedText } from '@/chat/drafts/unsentMessages';
+import { giveBackRefusedMessage, warnOfUnsavedText } from '@/chat/drafts/unsentMessages';
 import { sessionSignal } from '@/chat/state/chatSession';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
-import { clearComposerDraft, loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+import { changeComposerDraft, clearComposerDraft } from '@/state/composerDrafts';
+import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
 
@@ -16,6 +17,7 @@ export function takeComposerContent({ conversationId, composer: { uploads, menti
     conversationId,
     sessionEnded: sessionSignal(),
     editTarget,
+    choices: newChatChoices(),
     text: composerText().trim(),
     // An edited message carries no mentions.
     mentions: editTarget ? [] : mentions.getMentions(),
@@ -25,8 +27,13 @@ export function takeComposerContent({ conversationId, composer: { uploads, menti
   };
 }
 
-async function takeOutOfDeviceDraft(key: string, sentText: string): Promise<void> {
-  await saveComposerDraft(key, withoutSentText(await loadComposerDraft(key), sentText));
+function takeOutOfOpenComposer(taken: TakenContent, { composer: { uploads, mentions } }: Visit): void {
+  const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
+  const rest = withoutSentText(composerText(), taken.text);
+  changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
+  if (endsEdit) setScreenState({ editTarget: null });
+  taken.attachmentIds.forEach(uploads.remove);
+  mentions.resetMentions(mentions.getMentions().filter(({ id }) => !taken.mentions.some((sent) => sent.id === id)));
 }
 
 /** The message is out, in `conversationId`. Whatever was added since the tap stays. */
@@ -34,17 +41,11 @@ export function takeOutOfComposer(taken: TakenContent, conversationId: string): 
   const key = chatKey(taken.conversationId);
   const visit = currentVisit();
   setScreenState({ outgoing: null });
-  if (visit?.conversationId !== conversationId) {
-    takeOutOfDeviceDraft(key, taken.text).catch(warnOfUnsavedText);
-    return;
+  if (visit?.conversationId === conversationId) {
+    takeOutOfOpenComposer(taken, visit);
+    void clearComposerDraft(key);
+  } else {
+    changeComposerDraft(key, (text) => withoutSentText(text, taken.text)).catch(warnOfUnsavedText);
   }
-
-  const { uploads, mentions } = visit.composer;
-  const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
-  const rest = withoutSentText(composerText(), taken.text);
-  changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
-  if (endsEdit) setScreenState({ editTarget: null });
-  taken.attachmentIds.forEach(uploads.remove);
-  mentions.resetMentions(mentions.getMentions().filter(({ id }) => !taken.mentions.some((sent) => sent.id === id)));
-  void clearComposerDraft(key);
+  giveBackRefusedMessage(conversationId, { text: taken.text, edited: taken.editTarget?.message });
 }

@@ -44,6 +44,8 @@ export type ChatEntry = {
   /** Created for a first message that the server hasn't taken yet. No list shows such a conversation. */
   isEmptyShell?: boolean;
   isSwitchingBranch?: boolean;
+  /** The media tool switches while their write waits or runs. */
+  unsavedMediaTools?: string[];
 };
 
 export const useChatEntries = create<Record<string, ChatEntry>>(() => ({}));
@@ -76,6 +78,6 @@ export function dropEntry(conversationId: string): void {
 
 export function dropEntryIfIdle(conversationId: string): void {
   const entry = entryOf(conversationId);
-  const isNeeded = isOpen(conversationId) || isDialogHeld(conversationId) || entry?.unsent || entry?.isSwitchingBranch;
-  if (entry && !isNeeded) dropEntry(conversationId);
+  if (!entry || isOpen(conversationId) || isDialogHeld(conversationId)) return;
+  if (!entry.unsent && !entry.isSwitchingBranch && !entry.unsavedMediaTools) dropEntry(conversationId);
 }

@@ -9,7 +9,6 @@ const NOTICE_MS = 4000;
 
 export type EditTarget = {
   message: ChatMessage;
-  messageIndex: number;
   /** What stood in the composer, to be put back. */
   textBefore: string;
 };
@@ -27,6 +26,9 @@ type OpenChatState = {
   /** The answer for which the model picker is open. */
   regenerateMessage: ChatMessage | null;
   hasPickedModel: boolean;
+  /** The media tools chosen in the new chat, until it has a conversation to store them in. */
+  mediaGenerationToolsOverride: string[] | undefined;
+  mediaToolError: string | null;
 };
 
 type ScreenState = OpenChatState & {
@@ -45,6 +47,8 @@ export const FRESH_CHAT: OpenChatState = {
   sheet: null,
   regenerateMessage: null,
   hasPickedModel: false,
+  mediaGenerationToolsOverride: undefined,
+  mediaToolError: null,
 };
 
 export const useScreenState = create<ScreenState>(() => ({
@@ -57,6 +61,10 @@ export const useScreenState = create<ScreenState>(() => ({
 }));
 
 export const { getState: screenState, setState: setScreenState } = useScreenState;
+
+export function hasOutgoingMessage(conversationId: string | null, state = screenState()): boolean {
+  return state.outgoing?.conversationId === conversationId;
+}
 
 export type ViewRequest = 'focusComposer' | 'scrollToEnd' | 'jumpToEnd';
 

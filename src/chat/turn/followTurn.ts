@@ -21,7 +21,7 @@ import {
 } from '@/core/streaming/reconnectRules';
 import { isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { wait } from '@/platform/wait';
 import { repeatIfSuspended, untilForeground, whileInForeground } from './foreground';
 
@@ -122,7 +122,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       onTextUpdate: (text) => show({ text }),
       onState: finishIfTerminal,
       async onError(failure) {
-        const message = errorMessage(failure, CHAT_FAILED);
+        const message = failureText(failure, CHAT_FAILED);
         await readStatus().then(
           (record) => finish(streamingStatusText(record), record?.error ?? message),
           () => finish(lastText, message),
@@ -139,7 +139,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       finishIfTerminal(record);
       if (record) show({ text: streamingStatusText(record) });
     } catch (error) {
-      finish(lastText, errorMessage(error, CHAT_FAILED));
+      finish(lastText, failureText(error, CHAT_FAILED));
     }
     if (!isOver()) await poll();
   }

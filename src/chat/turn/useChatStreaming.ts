@@ -10,7 +10,7 @@ import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
 import type { ChatSendRequest } from '@/core/chat-request/types';
 import { isStaleStreamingStateNotFoundError } from '@/core/streaming/reconnectRules';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { onNextFrame } from '@/platform/wait';
 import { CHAT_FAILED, followTurn, type TurnProgress } from './followTurn';
 import type { Acceptance, ChatStreamingState, TurnCallbacks } from './turnTypes';
@@ -114,7 +114,7 @@ async function postRequest(turn: Turn, request: ChatSendRequest): Promise<Accept
     }
     return { taken: true };
   } catch (error) {
-    return { taken: false, error: errorMessage(error, CHAT_FAILED) };
+    return { taken: false, error: failureText(error, CHAT_FAILED) };
   } finally {
     turn.isRequestUnderWay = false;
   }

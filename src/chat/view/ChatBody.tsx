@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { useScreenState, viewRequests } from '@/chat/state/screenState';
+import { hasOutgoingMessage, useScreenState, viewRequests } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatEmptyView } from '@/messages/ChatEmptyView';
 import { useAppStore } from '@/state/useAppStore';
@@ -21,13 +21,13 @@ export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isResto
   const { t } = useTranslation();
   const hasText = useAppStore((state) => state.draftMessage.trim() !== '');
   const orvaneDetecting = useScreenState(
-    (state) => state.orvaneDetecting && state.outgoing?.conversationId === chat.conversationId,
+    (state) => state.orvaneDetecting && hasOutgoingMessage(chat.conversationId, state),
   );
   const hasMessages = chat.messages.length > 0 || chat.isStreaming;
 
   if (isRestoringSession || (chat.isLoading && !hasMessages)) return <ConversationSkeleton />;
   if (chat.loadError && !chat.conversation && !hasMessages) {
-    const message = errorMessage(chat.loadError, t('added.chat.loadFailed'));
+    const message = failureText(chat.loadError, t('added.chat.loadFailed'));
     return (
       <View style={styles.failure}>
         <InlineError message={message} onRetry={() => void chat.reload()} />

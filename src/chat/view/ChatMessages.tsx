@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
-import { openSheet } from '@/chat/state/screenState';
+import { hasOutgoingMessage, openSheet, useScreenState } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
 import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
@@ -23,6 +23,7 @@ const liveText: LiveText = {
 export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvaneDetecting: boolean }) {
   const { messages, isStreaming, entry } = chat;
   const regenerateTarget = entry?.regenerateTarget;
+  const isOutgoing = useScreenState((state) => hasOutgoingMessage(chat.conversationId, state));
   const list = useRef<ChatMessageListHandle>(null);
   const [showScrollToBottom, setShowScrollToBottom] = useState(false);
   useViewRequest('scrollToEnd', () => list.current?.scrollToEnd(true));
@@ -46,7 +47,7 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
         catalog={chat.catalog}
         chatView={chat.chatView}
         conversationBranchMeta={chat.conversation}
-        branchSwitchDisabled={isStreaming || entry?.isSwitchingBranch}
+        branchSwitchDisabled={isStreaming || isOutgoing || entry?.isSwitchingBranch}
         orvaneDetecting={orvaneDetecting}
         onShowScrollToBottomChange={setShowScrollToBottom}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}

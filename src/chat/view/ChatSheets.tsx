@@ -1,10 +1,11 @@
+import { useFocusEffect } from 'expo-router';
 import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
 import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
 import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
 import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
-import { closeSheet, useScreenState } from '@/chat/state/screenState';
+import { closeSheet, screenState, useScreenState } from '@/chat/state/screenState';
 import { chatKey } from '@/chat/state/visit';
 import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
@@ -14,9 +15,19 @@ import type { OpenChat } from './useOpenChat';
 
 type Props = { chat: OpenChat; onAttach: (files: ComposerFileMetadata[]) => void };
 
+/** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
+function closeSheetsOnLeaving() {
+  return () => {
+    const { sheet, orvanePreview } = screenState();
+    if (sheet) closeSheet(sheet);
+    if (orvanePreview) handleOrvaneCancel();
+  };
+}
+
 export function ChatSheets({ chat, onAttach }: Props) {
   const { conversation, catalog, displayedModel } = chat;
   const { sheet, regenerateMessage, orvanePreview } = useScreenState();
+  useFocusEffect(closeSheetsOnLeaving);
   const settingsKey = chatKey(chat.conversationId);
   const picker = {
     models: catalog,

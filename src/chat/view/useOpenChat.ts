@@ -1,7 +1,9 @@
 import { useEffect } from 'react';
 import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { useChatEntries } from '@/chat/state/chatEntries';
+import { useScreenState } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
+import { resolveDisplayedMediaTools } from '@/core/chat-turn/mediaToolSwitches';
 import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
 import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
@@ -20,6 +22,7 @@ export function useOpenChat() {
   const conversationId = useAppStore((state) => state.activeConversationId);
   const selectedModelId = useAppStore((state) => state.selectedChatModelId);
   const entry = useChatEntries((entries) => (conversationId ? entries[conversationId] : undefined));
+  const stagedMediaTools = useScreenState((state) => state.mediaGenerationToolsOverride);
   const isStreaming = useChatStreaming((turn) => turn.isStreaming && turn.streamingConversationId === conversationId);
 
   const { data: conversation, error: loadError, isLoading, refetch } = useConversation(conversationId);
@@ -51,5 +54,11 @@ export function useOpenChat() {
     defaultModelId,
     selectedModelId,
     displayedModel: resolveDisplayedModel(catalog, selectedModelId || defaultModelId),
+    displayedToolIds: resolveDisplayedMediaTools({
+      unsaved: conversationId ? entry?.unsavedMediaTools : stagedMediaTools,
+      conversation,
+      settings: account,
+      imageStudioEnabled: config?.imageStudio?.enabled,
+    }),
   };
 }

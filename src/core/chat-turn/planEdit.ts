@@ -9,7 +9,7 @@ import {
   type Edit,
 } from '@/core/dialog/branching/editOperation';
 import { isUserBranchLimitReached } from '@/core/dialog/branchLimits';
-import { nodeList } from '@/core/dialog/dialogTree';
+import { findNodeInDialog, nodeList } from '@/core/dialog/dialogTree';
 import type { ActivePathEntry, BranchContext, EditOperation, RawDialog } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';
 import { finiteNumber } from '@/core/values/narrow';
@@ -47,6 +47,9 @@ export function planLaterEdit(
   const { shown, parentIndex } = place;
   const parentAssistant = resolveParentAssistantForMidEdit(raw, shown, parentIndex);
   if (!parentAssistant) return 'unresolved';
+  // It is found by position, where another device may have switched to another answer.
+  const shownId = shown[parentIndex]?.nodeId;
+  if (shownId && shownId !== parentAssistant.nodeId && findNodeInDialog(raw.dialog, shownId)) return 'unresolved';
   const branchIndex = resolveNextUserBranchIndex(parentAssistant);
   if (isUserBranchLimitReached(branchIndex)) return 'limitReached';
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { buildMessageRows } from './buildMessageRows';
-import { getMessageListBottomInset, shouldRevealNewRows, shouldShowScrollToBottom } from './scrollRules';
+import { beginsInPlace, getMessageListBottomInset, shouldRevealNewRows, shouldShowScrollToBottom } from './scrollRules';
 
 test.each([
   { situation: 'before the first layout', layout: 0, content: 5000, offset: 0, shows: false },
@@ -31,3 +31,13 @@ test.each([
     expect(shouldRevealNewRows(rows, isFar)).toBe(reveals);
   },
 );
+
+test.each([
+  { situation: 'a regeneration', content: '', wasStreaming: false, begins: true },
+  { situation: 'its next drawing', content: '', wasStreaming: true, begins: false },
+  { situation: 'a resumed answer that is being read', content: 'Half', wasStreaming: false, begins: false },
+])('$situation begins in place: $begins', ({ content, wasStreaming, begins }) => {
+  const rowsOf = (isStreaming: boolean) =>
+    buildMessageRows({ messages: [{ role: 'assistant', content }], isStreaming });
+  expect(beginsInPlace(rowsOf(true), rowsOf(wasStreaming))).toBe(begins);
+});

@@ -1,4 +1,5 @@
 import type { MessageRow } from './buildMessageRows';
+import { rawMessageText } from './messageFields';
 
 export const SCROLL_MIN_OVERFLOW = 50;
 export const SCROLL_NEAR_BOTTOM_THRESHOLD = 150;
@@ -38,6 +39,12 @@ export function shouldRevealNewRows(added: readonly MessageRow[], isFarFromEnd: 
   const last = added.at(-1);
   if (!last?.isStreaming) return last?.message.role === 'user';
   return !isFarFromEnd || added.at(-2)?.message.role === 'user';
+}
+
+/** Whether an answer begins anew in the place of an old one. Its start may be screens away from the old one's buttons. */
+export function beginsInPlace(rows: readonly MessageRow[], previous: readonly MessageRow[]): boolean {
+  const row = rows.find(({ isStreaming }) => isStreaming);
+  return row !== undefined && previous[row.index]?.isStreaming === false && rawMessageText(row.message) === '';
 }
 
 /** The list doesn't follow an answer, so without room kept for it the answer would grow out of sight from its start. */

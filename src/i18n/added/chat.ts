@@ -24,6 +24,10 @@ export const chat = {
     en: 'Could not save edited message branch',
     de: 'Die bearbeitete Nachricht konnte nicht gespeichert werden',
   },
+  editedMessageNotShown: {
+    en: 'The message you are editing belongs to another version of this chat. Switch back to it to send the edit.',
+    de: 'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechseln Sie zum Senden dorthin zurück.',
+  },
   branchesLoadFailed: {
     en: 'Could not load conversation branches',
     de: 'Die Zweige der Unterhaltung konnten nicht geladen werden',

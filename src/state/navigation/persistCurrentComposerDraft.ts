@@ -3,9 +3,10 @@ import { useAppStore } from '@/state/useAppStore';
 
 // Only the chat screen loads a chat's text. Until it has (the app was started on another screen, or a link
 // leads straight on), the store holds nothing or the former chat's text, and saving that would erase the real one.
+// The screen empties the composer before it loads, so only a text that appears shows that it has.
 let textBelongsToActiveChat = useAppStore.getState().draftMessage !== '';
 useAppStore.subscribe((state, before) => {
-  if (state.draftMessage !== before.draftMessage) textBelongsToActiveChat = true;
+  if (state.draftMessage && state.draftMessage !== before.draftMessage) textBelongsToActiveChat = true;
   else if (state.activeConversationId !== before.activeConversationId) textBelongsToActiveChat = false;
 });
 

@@ -1,0 +1,10 @@
+import { fetchRawDialog, putRawDialog } from './conversations';
+import { queueDialogWrite } from './dialogWrites';
+
+/** The list lies in the branched document, so this waits for a turn of the conversation to be stored. */
+export function persistConversationMediaGenerationTools(conversationId: string, toolIds: string[]): Promise<void> {
+  return queueDialogWrite(conversationId, async () => {
+    const dialog = await fetchRawDialog(conversationId);
+    await putRawDialog(conversationId, { ...dialog, media_generation_tools: toolIds });
+  });
+}

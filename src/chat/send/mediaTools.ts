@@ -1,0 +1,53 @@
+/*
+ * The open chat's media tool switches. A new chat stages its list until it has a conversation. A conversation's
+ * list may wait a whole answer long for its write, while reads still bring the old one: until then it is in the entry.
+ */
+import { persistConversationMediaGenerationTools } from '@/api/storage/persistConversationMediaGenerationTools';
+import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
+import { cacheConversation, cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
+import { accountSettings, publicConfig } from '@/chat/state/portalData';
+import { screenState, setScreenState } from '@/chat/state/screenState';
+import { resolveDisplayedMediaTools, toggleMediaToolId } from '@/core/chat-turn/mediaToolSwitches';
+import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
+import { useAppStore } from '@/state/useAppStore';
+
+/** Rejects when the list isn't stored, unless a newer one has taken its place or the session has ended. */
+export async function storeMediaTools(conversationId: string, toolIds: string[]): Promise<void> {
+  const isNewest = () => entryOf(conversationId)?.unsavedMediaTools === toolIds;
+  updateEntry(conversationId, { unsavedMediaTools: toolIds });
+  try {
+    await persistConversationMediaGenerationTools(conversationId, toolIds);
+    const record = isNewest() && cachedConversation(conversationId);
+    if (record) cacheConversation(conversationId, { ...record, mediaGenerationTools: toolIds });
+  } catch (error) {
+    if (isNewest()) throw error;
+  } finally {
+    if (isNewest()) {
+      updateEntry(conversationId, { unsavedMediaTools: undefined });
+      markConversationStale(conversationId);
+      dropEntryIfIdle(conversationId);
+    }
+  }
+}
+
+export function displayedToolIds(conversationId: string | null): string[] {
+  return resolveDisplayedMediaTools({
+    unsaved: conversationId ? entryOf(conversationId)?.unsavedMediaTools : screenState().mediaGenerationToolsOverride,
+    conversation: cachedConversation(conversationId),
+    settings: accountSettings(),
+    imageStudioEnabled: publicConfig()?.imageStudio?.enabled,
+  });
+}
+
+export async function handleToggleMediaTool(toolId: string): Promise<void> {
+  const conversationId = useAppStore.getState().activeConversationId;
+  const toolIds = toggleMediaToolId(displayedToolIds(conversationId), toolId);
+  setScreenState({ mediaToolError: null });
+  if (!conversationId) return setScreenState({ mediaGenerationToolsOverride: toolIds });
+
+  await storeMediaTools(conversationId, toolIds).catch((error: unknown) => {
+    const mediaToolError = failureText(error, translate('common.chat.tools.mediaSaveFailed'));
+    if (isOpen(conversationId)) setScreenState({ mediaToolError });
+  });
+}
