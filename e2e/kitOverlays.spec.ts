@@ -56,24 +56,28 @@ test('every way to close a sheet reports it once', async ({ page }) => {
   }
 });
 
-test('a snap sheet is at most 640 wide, moves between its stops and scrolls', async ({ page, viewport }) => {
-  const { width, height } = viewport ?? { width: 0, height: 0 };
-  const sheet = dialog(page, 'Move to folder');
-  const expectTop = (y: number) => expect.poll(() => boxOf(sheet)).toMatchObject({ y, bottom: height });
-  await button(page, 'Snap sheet').click();
-  await expectTop(height / 2);
-  expect(await boxOf(sheet)).toMatchObject({ width: Math.min(width, 640), x: Math.max(0, (width - 640) / 2) });
+test(
+  'a snap sheet is at most 640 wide, moves between its stops and scrolls',
+  { tag: '@tablet' },
+  async ({ page, viewport }) => {
+    const { width, height } = viewport ?? { width: 0, height: 0 };
+    const sheet = dialog(page, 'Move to folder');
+    const expectTop = (y: number) => expect.poll(() => boxOf(sheet)).toMatchObject({ y, bottom: height });
+    await button(page, 'Snap sheet').click();
+    await expectTop(height / 2);
+    expect(await boxOf(sheet)).toMatchObject({ width: Math.min(width, 640), x: Math.max(0, (width - 640) / 2) });
 
-  await dragHandle(page, sheet, -300);
-  await expectTop(12);
-  await button(page, 'Change sheet height').press('Enter');
-  await expectTop(height / 2);
-  await sheet.getByRole('textbox').click();
-  await expectTop(12);
+    await dragHandle(page, sheet, -300);
+    await expectTop(12);
+    await button(page, 'Change sheet height').press('Enter');
+    await expectTop(height / 2);
+    await sheet.getByRole('textbox').click();
+    await expectTop(12);
 
-  await page.mouse.wheel(0, 5000);
-  await expect(button(page, 'Folder 40')).toBeInViewport();
-});
+    await page.mouse.wheel(0, 5000);
+    await expect(button(page, 'Folder 40')).toBeInViewport();
+  },
+);
 
 test('a menu works by keyboard and hands the focus on through the dialog it opens', async ({ page }) => {
   const item = (name: string) => page.getByRole('menuitem', { name });

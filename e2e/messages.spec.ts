@@ -1,8 +1,9 @@
 import type { Locator } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
-import { send } from './support/chat.ts';
+import { button, composer, regenerate, send, sheetRow } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
+import { openSettings } from './support/signIn.ts';
 
 const hiddenWidth = (frame: Locator) => frame.evaluate((element) => element.scrollWidth - element.clientWidth);
 
@@ -69,6 +70,71 @@ test('a long chat opens at its end and does not follow a growing answer @tablet'
   await expect(messageRow(page, 'Line 60').getByRole('button', { name: 'Copy' })).toBeInViewport();
   expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
   await expect(page.locator('body > [aria-live]')).toHaveText('Answer finished');
+});
+
+test('an answer begins in view after a very long question, and in the place of a very long answer', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const { control } = portal;
+  const lines = (word: string) => Array.from({ length: 120 }, (_, line) => `${word} ${line + 1}.`).join('\n\n');
+  control.patchSettings({ simplifiedChatView: false });
+  for (const word of ['First', 'Second']) control.scriptAnswer({ text: lines(word), holdAfter: 12 });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Postgres index cheat sheet');
+
+  await send(page, lines('Pasted'));
+  await expect(page.getByText('First 1.')).toBeInViewport();
+  await page.getByText('Pasted 120.').evaluate((bubble) => bubble.scrollIntoView({ block: 'center' }));
+  await expect(button(page, 'Scroll to latest')).toBeVisible();
+  await page.mouse.click(330, 200);
+  const menu = await page.getByRole('menu').boundingBox();
+  expect(menu?.y, 'the menu of a tall bubble opens at the finger').toBeCloseTo(200, -2);
+  await page.keyboard.press('Escape');
+
+  control.releaseAnswers();
+  await expect(page.getByText('First 120.')).toBeInViewport();
+  await regenerate(page, 'First 120.', 'Grok 4.5');
+  await expect(page.getByText('Second 1.')).toBeInViewport();
+});
+
+test('the focus stays at hand through versions, a send and the views of a sheet @tablet-only', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const messages = ['Name one', { text: 'Pear', earlier: [['Apple']] }];
+  const id = portal.control.addConversation({ title: 'Fruit', messages });
+  portal.control.patchSettings({ selectedConversation: id });
+  await app.openSignedIn('/chat');
+
+  const previous = button(page, 'Previous branch');
+  await previous.press('Enter');
+  await expect(messageRow(page, 'Apple')).toContainText('1 / 2');
+  await expect(previous).toBeFocused();
+  await expect(previous).toBeDisabled();
+  await expect(button(page, 'Next branch')).toBeEnabled();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Next branch')).toBeFocused();
+
+  await send(page, 'Another');
+  await expect(composer(page)).toBeFocused();
+
+  await button(page, 'Open chat settings').press('Enter');
+  await sheetRow(page, 'Chat Settings').press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Chat Settings' })).toBeFocused();
+});
+
+test('a sheet does not follow the browser’s history to another screen', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openSettings(page);
+  await page.goBack();
+  await button(page, 'Select model').click();
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.goForward();
+  await expect(button(page, 'Sign out')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
 });
 
 test('the bubble’s menu and the copy menu work by keyboard', async ({ page, app, portal }) => {

@@ -119,7 +119,8 @@ test.describe('a session that ends', () => {
     await openSettings(page);
     await expect(button(page, 'Dark')).toBeEnabled();
     portal.control.endSession();
-    await button(page, 'Dark').click();
+    // Any request brings the news. One of the screen's own may have done so already, and taken the button away.
+    await button(page, 'Dark').evaluateAll((found: HTMLElement[]) => found[0]?.click());
     await expect(notice(page)).toBeVisible();
     await expectAccessible(page);
 

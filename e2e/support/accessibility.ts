@@ -27,7 +27,9 @@ function isKnownShortfall({ fgColor, bgColor, contrastRatio = 0 }: Contrast): bo
 
 /** Fails with one line for each element of the shown screen that breaks a WCAG A or AA rule. */
 export async function expectAccessible(page: Page): Promise<void> {
-  const { violations } = await new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa']).analyze();
+  const { violations } = await new AxeBuilder({ page })
+    .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])
+    .analyze();
   const findings = violations.flatMap(({ id, nodes }) =>
     nodes
       .filter(({ any }) => id !== 'color-contrast' || !isKnownShortfall(any[0]?.data ?? {}))

@@ -7,9 +7,10 @@ import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
 import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
 import { clearSessionCaches, performSignOut } from '@/auth/session/endSession';
-import { describeSignInError } from '@/core/auth/SignInFailure';
+import { describeSignInError, SignInFailure } from '@/core/auth/SignInFailure';
 import type { IdpSignInResult } from '@/core/auth/types';
 import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AuthContext, type AuthContextValue } from './useAuth';
 
@@ -69,7 +70,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
           await signInWithBrimora(portal);
           await afterSignIn();
         } catch (error) {
-          update({ isLoading: false, error: describeSignInError(error, t) });
+          const message = describeSignInError(error, t);
+          update({ isLoading: false, error: error instanceof SignInFailure ? message : failureText(error, message) });
         }
       },
       async signInWithPassword(request) {

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react';
+import { act, fireEvent, screen, waitFor } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import type { ChatFolder } from '@/core/conversations/types';
 import { renderWithProviders } from '@/testing/renderWithProviders';
@@ -39,6 +39,8 @@ test('a new folder is stored after all others and reported; a refused one keeps 
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('Storage is busy: Try again');
   expect(onSelectFolder).not.toHaveBeenCalled();
+  // A pressable learns that it is enabled again in an effect, a moment after it is drawn so.
+  await act(async () => {});
 
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await waitFor(() => expect(onSelectFolder).toHaveBeenCalledOnce());

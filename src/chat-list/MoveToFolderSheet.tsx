@@ -7,7 +7,7 @@ import { FolderPickerContent } from '@/chat-settings/FolderPickerContent';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatFolder } from '@/core/conversations/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/BottomSheetShell';
@@ -64,7 +64,7 @@ function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
       setShowCreateForm(false);
       onSelectFolder(folder.id);
     } catch (failure) {
-      setLocalError(errorMessage(failure, t('common.chatList.errors.generic')));
+      setLocalError(failureText(failure, t('common.chatList.errors.generic')));
     } finally {
       setSaving(false);
     }

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { COMPOSER_LINE_HEIGHT, ComposerField } from '@/composer/input/ComposerField';
 import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModal';
 import type { ComposerProps } from '@/composer/input/composerTypes';
-import { takeLostFocus } from '@/composer/input/fieldBehavior';
+import { keepTyping, takeLostFocus } from '@/composer/input/fieldBehavior';
 import { resolveSendActions } from '@/composer/input/resolveSendActions';
 import { SwipeHandle } from '@/composer/input/SwipeHandle';
 import { ComposerToolbar } from '@/composer/toolbar/ComposerToolbar';
@@ -39,6 +39,10 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
   useImperativeHandle(ref, () => ({ focus }));
 
   const { canSend, send, onRightPress } = resolveSendActions(composer);
+  const handleRightPress = () => {
+    keepTyping(field.current);
+    onRightPress();
+  };
   const frame = { radius: radius.xl, disabled, focused };
 
   return (
@@ -67,7 +71,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
         onBlur={() => setFocused(false)}
         onSubmit={send}
       />
-      <ComposerToolbar {...composer} canSend={canSend} onRightPress={onRightPress} />
+      <ComposerToolbar {...composer} canSend={canSend} onRightPress={handleRightPress} />
       {focused && !disabled && <View style={inputFocusRingStyle(theme, frame)} />}
       <ComposerFullscreenModal
         {...composer}

@@ -37,7 +37,7 @@ export type RowSettings = MessageCallbacks & {
 };
 
 export type ChatMessageListHandle = {
-  /** Animated unless `animated` is false. */
+  /** Animated unless `animated` is false. A jump stops at the start of an answer that is growing. */
   scrollToEnd: (animated?: boolean) => void;
   flashScrollIndicators: () => void;
 };

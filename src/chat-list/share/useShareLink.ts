@@ -5,8 +5,8 @@ import { queryKeys } from '@/api/queryKeys';
 import { createShareLink } from '@/api/services/shares';
 import { resolveShareExpiryDate, type ShareExpiry } from '@/core/chat-list/shareExpiry';
 import { buildShareLinkRequest, buildShareUrl, type ShareLinkRequest } from '@/core/conversations/shareLinks';
-import { errorMessage } from '@/core/values/errors';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 
 export type ShareType = 'private' | 'public';
@@ -41,7 +41,7 @@ export function useShareLink(conversationId: string) {
       else setError(t('common.chatList.share.failed'));
       void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
     } catch (failure) {
-      setError(errorMessage(failure, t('common.chatList.share.failed')));
+      setError(failureText(failure, t('common.chatList.share.failed')));
     } finally {
       setBusy(false);
     }

@@ -2,7 +2,7 @@ import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { useId, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
@@ -42,7 +42,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
     handleCreateNewMenuAction(id, {
       onChat: () =>
         void openNewChat().catch((error: unknown) =>
-          setFailure(errorMessage(error, t('common.chatList.errors.generic'))),
+          setFailure(failureText(error, t('common.chatList.errors.generic'))),
         ),
       onImages: () => showStudio('images'),
       onMusic: () => showStudio('music'),

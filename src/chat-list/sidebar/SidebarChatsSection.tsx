@@ -5,7 +5,7 @@ import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
 import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
 import { isConversationPinned } from '@/core/conversations/list/pins';
 import { SIDEBAR_BATCH_SIZE, sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
@@ -41,7 +41,7 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
 
   const handleOpen = useCallback(
     (id: string) =>
-      onSelectConversation(id).catch((error: unknown) => setActionError(errorMessage(error, genericError))),
+      onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError))),
     [onSelectConversation, setActionError, genericError],
   );
 
@@ -49,7 +49,7 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
     <>
       <SidebarChatsHeader busy={actions.actionLoading} />
       <InlineError message={actionError} style={styles.error} />
-      <InlineError message={loadError && errorMessage(loadError, genericError)} onRetry={reload} style={styles.error} />
+      <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
       {isLoading ? (
         <Spinner style={styles.notice} />
       ) : (

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Conversation } from '@/core/conversations/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -33,7 +33,7 @@ export function StatsSheetBody({ conversation }: { conversation: Conversation })
           </View>
         )}
         {outcome && 'failure' in outcome && (
-          <InlineError message={errorMessage(outcome.failure, t('common.chatList.stats.error'))} />
+          <InlineError message={failureText(outcome.failure, t('common.chatList.stats.error'))} />
         )}
         {outcome && 'stats' in outcome && <StatsReport stats={outcome.stats} />}
       </SheetScrollView>

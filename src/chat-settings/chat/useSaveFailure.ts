@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 
 export type SaveFailure = ReturnType<typeof useSaveFailure>;
 
@@ -12,7 +12,7 @@ export function useSaveFailure(fallback: string) {
     latest.current = save;
     setMessage(null);
     save.catch((error: unknown) => {
-      if (latest.current === save) setMessage(errorMessage(error, fallback));
+      if (latest.current === save) setMessage(failureText(error, fallback));
     });
   };
 

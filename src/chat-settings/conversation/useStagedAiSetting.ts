@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import type { EffectiveAiSettings } from '@/core/model-options/effectiveAiSettings';
 import type { AiField } from '@/core/model-options/modelSupport';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { logWarning } from '@/platform/log';
 import { applyChatAiField } from '@/state/chat-settings/persistChatSettings';
@@ -27,7 +27,7 @@ export function useStagedAiSetting<Field extends AiField>(
       return null;
     } catch (error) {
       logWarning('conversation-settings', `Failed to PATCH ${field}`, error);
-      return errorMessage(error, t('added.chatSettings.notSaved'));
+      return failureText(error, t('added.chatSettings.notSaved'));
     }
   };
 

@@ -5,7 +5,7 @@ import { useDialogFolders } from '@/api/settings/useDialogFolders';
 import { FolderPickerContent } from '@/chat-settings/FolderPickerContent';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import type { ChatFolder } from '@/core/conversations/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { spacing } from '@/theme/scales';
@@ -28,7 +28,7 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
   const [newFolderName, setNewFolderName] = useState('');
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
-  const describe = (failure: unknown) => errorMessage(failure, t('common.chatList.errors.generic'));
+  const describe = (failure: unknown) => failureText(failure, t('common.chatList.errors.generic'));
 
   const save = async (steps: () => Promise<void>) => {
     setError(null);

@@ -1,4 +1,4 @@
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { Platform, StyleSheet, TextInput, type TextInputProps } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -7,6 +7,9 @@ import { withFontScale } from '@/ui/text/fontScale';
 import { useFieldBehavior, type FieldBehavior } from './fieldBehavior';
 
 export const COMPOSER_LINE_HEIGHT = 22;
+
+/** iOS reports a text's height only when the field's own changes, so the first line too many has to change it. */
+const OVERFLOW_GROWTH = Platform.OS === 'ios' ? 1 : 0;
 
 type Props = FieldBehavior &
   Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'onFocus' | 'onBlur'> & {
@@ -39,7 +42,7 @@ export function ComposerField(props: Props) {
         styles.entry,
         inputTextStyle(theme, { disabled, multiline: true }),
         withFontScale({ fontSize: typography.body, lineHeight: COMPOSER_LINE_HEIGHT }),
-        { minHeight, maxHeight },
+        { minHeight, maxHeight: maxHeight + OVERFLOW_GROWTH },
       ]}
     />
   );

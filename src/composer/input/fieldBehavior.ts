@@ -22,5 +22,8 @@ export function focusAtEnd(field: TextFieldHandle | null): void {
 /** For a browser, where the focus is lost with the button that held it. A device would raise its keyboard. */
 export function takeLostFocus(_field: TextFieldHandle | null): void {}
 
+/** For a browser with a keyboard, where the next message is typed at once after a click on the send button. */
+export function keepTyping(_field: TextFieldHandle | null): void {}
+
 /** For a view that takes swipes, which a browser would use to scroll or to select text. */
 export const swipeAreaStyle: ViewStyle = {};

@@ -67,8 +67,12 @@ export function focusAtEnd(field: unknown): void {
   area.scrollTop = area.scrollHeight;
 }
 
+export function keepTyping(field: unknown): void {
+  if (!isTouchOnly()) asTextArea(field)?.focus();
+}
+
 export function takeLostFocus(field: unknown): void {
-  if (document.activeElement === document.body && !isTouchOnly()) asTextArea(field)?.focus();
+  if (document.activeElement === document.body) keepTyping(field);
 }
 
 export const swipeAreaStyle = { touchAction: 'none', userSelect: 'none' };

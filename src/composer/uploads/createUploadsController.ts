@@ -13,7 +13,7 @@ import {
 } from '@/core/uploads/attachments';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
 
@@ -42,7 +42,7 @@ export function createUploadsController() {
       });
       update((list) => completeAttachmentUpload(list, id, record));
     } catch (error) {
-      const message = errorMessage(error, translate('common.chat.uploads.failed'));
+      const message = failureText(error, translate('common.chat.uploads.failed'));
       fail(id, message);
       options.onUploadError?.(message);
     }

@@ -1,9 +1,10 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
-import { getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
+import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
 import { useScrollMetrics } from './useScrollMetrics';
+import { useSteadyCallback } from './useSteadyCallback';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
 
@@ -23,30 +24,39 @@ function flashIndicators(list: LegendListRef | null): void {
 export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBottomChange }: Options) {
   const list = useRef<LegendListRef>(null);
   const isFarFromEnd = useRef(false);
+  const jumpsUnderWay = useRef(0);
   const [isPlaced, setIsPlaced] = useState(false);
   const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, (isFar) => {
-    isFarFromEnd.current = isFar;
-    onShowScrollToBottomChange?.(isFar);
+    // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
+    isFarFromEnd.current = isFar && jumpsUnderWay.current === 0;
+    onShowScrollToBottomChange?.(isFarFromEnd.current);
   });
-  useEffect(() => update(), [update, rows.length, isStreaming]);
 
   // For a while after opening, the list holds on to its end, and would follow a growing answer.
   useLayoutEffect(() => {
     if (isPlaced && isStreaming) list.current?.cancelScroll();
   }, [isPlaced, isStreaming]);
 
-  const rowCount = useRef(rows.length);
-  useEffect(() => {
-    const added = rows.slice(rowCount.current);
-    rowCount.current = rows.length;
-    if (!shouldRevealNewRows(added, isFarFromEnd.current)) return;
-    // The answer's row may follow before this scroll has been reported.
-    isFarFromEnd.current = false;
-    if (!rows.at(-1)?.isStreaming) return void list.current?.scrollToEnd({ animated: false });
+  const jumpToNewest = useSteadyCallback(() => {
     // Aimed at the answer's start: the list pursues its target until that stands still, which the end doesn't.
     const viewOffset = getHeight() - getAnswerRoom(getHeight());
-    void list.current?.scrollToIndex({ index: rows.length - 1, viewPosition: 0, viewOffset, animated: false });
-  }, [rows, getHeight]);
+    const answer = rows.find((row) => row.isStreaming);
+    const jump = answer
+      ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
+      : list.current?.scrollToEnd({ animated: false });
+    isFarFromEnd.current = false;
+    jumpsUnderWay.current += 1;
+    void Promise.resolve(jump).finally(() => (jumpsUnderWay.current -= 1));
+  });
+
+  const drawnRows = useRef(rows);
+  useEffect(() => {
+    const previous = drawnRows.current;
+    drawnRows.current = rows;
+    const added = rows.slice(previous.length);
+    if (shouldRevealNewRows(added, isFarFromEnd.current) || beginsInPlace(rows, previous)) jumpToNewest?.();
+  }, [rows, jumpToNewest]);
+  useEffect(() => update(), [update, rows.length, isStreaming]);
 
   const hasRows = rows.length > 0;
   useEffect(() => {
@@ -58,10 +68,10 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd: (animated = true) => void list.current?.scrollToEnd({ animated }),
+      scrollToEnd: (animated = true) => (animated ? void list.current?.scrollToEnd({ animated }) : jumpToNewest?.()),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [],
+    [jumpToNewest],
   );
 
   const onReady = useCallback(() => {

@@ -34,7 +34,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
         {isPreparingMedia && <ChatStatusRow leading={<Spinner />} label={t('common.chat.inlineMedia.preparing')} />}
       </View>
-      <RowBranches branches={row.branches} />
+      <RowBranches branches={row.branches} isStreaming={row.isStreaming} />
       {wasStopped(row.message) && (
         <AppText color={colors.textMuted} style={styles.stopped}>
           {t('common.chat.generationStopped')}

@@ -12,8 +12,9 @@ import { useTheme } from '@/theme/useAppTheme';
 import type { IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+import { usePressProps } from './usePressProps';
 
-type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel'> & {
+type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel' | 'onFocus' | 'onBlur'> & {
   icon: IconComponent;
   /** An icon says nothing to a screen reader. */
   accessibilityLabel: string;
@@ -34,21 +35,23 @@ export function IconButton({
   color,
   loading = false,
   disabled,
+  onPress,
   style,
   ...rest
 }: Props) {
   const { colors } = useTheme();
   const { hovered, ...hoverHandlers } = useHoverable();
+  const pressProps = usePressProps(Boolean(disabled) || loading, onPress);
   const tint = color ?? colors.icon;
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={loading}
-      disabled={disabled || loading}
       hitSlop={Math.max(0, (MIN_TOUCH_TARGET_SIZE - size) / 2)}
       {...hoverHandlers}
       {...rest}
+      {...pressProps}
       style={({ pressed }) => [
         styles.button,
         { width: size, height: size },

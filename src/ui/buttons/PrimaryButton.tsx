@@ -5,6 +5,7 @@ import { fixedColors, shadows } from '@/theme/fixedColors';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AppText } from '@/ui/text/AppText';
+import { usePressProps } from './usePressProps';
 
 export type ButtonVariant = 'primary' | 'secondary' | 'danger' | 'premium' | 'ghost';
 
@@ -47,13 +48,13 @@ export function PrimaryButton({
   testID,
 }: Props) {
   const look = variantLook(useTheme(), variant);
+  const pressProps = usePressProps(disabled || loading, onPress);
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={loading}
-      disabled={disabled || loading}
-      onPress={onPress}
+      {...pressProps}
       testID={testID}
       style={({ pressed }) => [
         styles.button,

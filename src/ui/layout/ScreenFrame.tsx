@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import { useIsWideLayout } from './useLayoutMode';
 
 type Props = {
@@ -42,14 +43,16 @@ export function ScreenFrame({
     >
       {header}
       {scroll ? (
-        <ScrollView
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          showsVerticalScrollIndicator={showsScrollIndicator}
-          contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
-        >
-          {column}
-        </ScrollView>
+        <KeyboardRoom>
+          <ScrollView
+            automaticallyAdjustKeyboardInsets
+            keyboardShouldPersistTaps="handled"
+            showsVerticalScrollIndicator={showsScrollIndicator}
+            contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
+          >
+            {column}
+          </ScrollView>
+        </KeyboardRoom>
       ) : (
         column
       )}

@@ -1,11 +1,11 @@
 import { useRef, useState, type ComponentRef } from 'react';
-import { Pressable, type PressableProps, type View } from 'react-native';
+import { Pressable, type GestureResponderEvent, type PressableProps, type View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { contextMenuProps } from '@/ui/keyboard/keyboardProps';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
 import type { PopupMenuItem } from './MenuItemRow';
 import { MenuPanel } from './MenuPanel';
-import type { MenuAlign, Rect } from './placeMenu';
+import { narrowToPress, type MenuAlign, type Rect } from './placeMenu';
 
 export type { PopupMenuItem };
 
@@ -38,13 +38,15 @@ export function PopupMenu<Id extends string>({
   const [anchor, setAnchor] = useState<Rect | null>(null);
   const [visible, setVisible] = useState(false);
 
-  const open = () => {
+  const openAt = (pressY?: number) => {
     if (items.length === 0 || button.disabled) return;
     anchorView.current?.measureInWindow((x, y, width, height) => {
-      setAnchor({ x, y, width, height });
+      setAnchor(narrowToPress({ x, y, width, height }, pressY));
       setVisible(true);
     });
   };
+  const open = () => openAt();
+  const openAtPress = (event: GestureResponderEvent) => openAt(event.nativeEvent?.pageY);
   const close = () => setVisible(false);
   const choose = (id: Id) => {
     chosen.current = id;
@@ -58,7 +60,7 @@ export function PopupMenu<Id extends string>({
 
   const opening =
     trigger === 'press'
-      ? { onPress: open, 'aria-haspopup': 'menu', 'aria-expanded': visible }
+      ? { onPress: openAtPress, 'aria-haspopup': 'menu', 'aria-expanded': visible }
       : {
           onLongPress: open,
           // oxlint-disable-next-line react/refs -- `open` is only handed on here, to be called by an event

@@ -72,7 +72,14 @@ export function enterOverlay(overlay: Overlay): () => void {
   silenceAllUnderTopmost();
   moveFocusInto(overlay.element);
 
+  // A sheet that shows another view takes the focused row away.
+  const watcher = new MutationObserver(() => {
+    if (document.activeElement === document.body && overlays.at(-1) === overlay) moveFocusInto(overlay.element);
+  });
+  watcher.observe(overlay.element, { childList: true, subtree: true });
+
   return () => {
+    watcher.disconnect();
     const wasTopmost = overlays.at(-1) === overlay;
     overlays.splice(overlays.indexOf(overlay), 1);
     if (overlays.length === 0) document.removeEventListener('keydown', handleKey, true);

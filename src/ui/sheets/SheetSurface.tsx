@@ -5,10 +5,14 @@ import {
   type BottomSheetBackdropProps,
 } from '@gorhom/bottom-sheet';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import { BackHandler, StyleSheet, View } from 'react-native';
+import { BackHandler, Keyboard, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/theme/useAppTheme';
 import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
 import type { SheetSurfaceProps } from './sheetTypes';
+
+// Only a vertical drag moves the sheet, which would otherwise take a sideways one away from a slider in it.
+const DRAG_STARTS_AT: [number, number] = [-8, 8];
+const DRAG_IS_SIDEWAYS_AT: [number, number] = [-16, 16];
 
 export function SheetSurface({
   leaving,
@@ -34,6 +38,9 @@ export function SheetSurface({
   const dismiss = () => modal.current?.dismiss();
   useImperativeHandle(ref, () => ({ snapToIndex: (index) => modal.current?.snapToIndex(index) }), []);
 
+  // A sheet gives way to the keyboard only for its own fields: it would come up behind the composer's.
+  useEffect(() => Keyboard.dismiss(), []);
+
   // The library presents a frame late and loses a dismissal that comes before the sheet has begun to move.
   const [moving, setMoving] = useState(false);
   const markMoving = useCallback(() => setMoving(true), []);
@@ -41,7 +48,11 @@ export function SheetSurface({
   useEffect(() => {
     if (leaving && moving) modal.current?.dismiss();
   }, [leaving, moving]);
-  useEffect(() => modal.current?.snapToIndex(initialSnapIndex), [initialSnapIndex, isAuto]);
+
+  // Owners reset their view as they close the sheet. A new stop at that moment would take the dismissal's place.
+  const [snapIndex, setSnapIndex] = useState(initialSnapIndex);
+  if (!leaving && snapIndex !== initialSnapIndex) setSnapIndex(initialSnapIndex);
+  useEffect(() => modal.current?.snapToIndex(snapIndex), [snapIndex, isAuto]);
 
   // It also reports a dismissal after the owner has gone, and may hold on to an earlier handler.
   const report = useRef<(() => void) | null>(null);
@@ -95,7 +106,7 @@ export function SheetSurface({
       ref={modal}
       // Otherwise a screen reader takes the whole sheet for one element.
       accessible={false}
-      index={initialSnapIndex}
+      index={snapIndex}
       snapPoints={snapPoints}
       enableDynamicSizing={isAuto}
       maxDynamicContentSize={maxHeight}
@@ -104,7 +115,10 @@ export function SheetSurface({
       stackBehavior={stackBehavior}
       keyboardBehavior="interactive"
       keyboardBlurBehavior="restore"
-      android_keyboardInputMode="adjustResize"
+      // An edge-to-edge window isn't resized for the keyboard, so the sheet has to rise by itself.
+      android_keyboardInputMode="adjustPan"
+      activeOffsetY={DRAG_STARTS_AT}
+      failOffsetX={DRAG_IS_SIDEWAYS_AT}
       style={{ marginHorizontal: sideMargin }}
       backgroundStyle={backgroundStyle}
       handleIndicatorStyle={{ ...SHEET_HANDLE_SIZE, backgroundColor: colors.border }}

@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChevronLeft } from '@/ui/icons';
+import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import {
   AUTH_ENTRY_BACK_LEADING_INSET,
   AUTH_ENTRY_TOP_ROW_MIN_HEIGHT,
@@ -17,8 +18,6 @@ type Props = {
   /** Stands at the end of the top row. */
   trailing?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
-  /** Lets the content be scrolled out from under the keyboard. */
-  avoidsKeyboard?: boolean;
   scrollRef?: Ref<ComponentRef<typeof ScrollView>>;
   onTopRowLayout?: ViewProps['onLayout'];
   onFillLayout?: ViewProps['onLayout'];
@@ -33,7 +32,6 @@ export function AuthEntryPage({
   onBack,
   trailing,
   contentStyle,
-  avoidsKeyboard,
   scrollRef,
   onTopRowLayout,
   onFillLayout,
@@ -62,17 +60,19 @@ export function AuthEntryPage({
         <View style={styles.fill} />
         {trailing}
       </View>
-      <ScrollView
-        ref={scrollRef}
-        onLayout={onFillLayout}
-        alwaysBounceVertical={false}
-        automaticallyAdjustKeyboardInsets={avoidsKeyboard}
-        keyboardShouldPersistTaps="handled"
-        style={styles.fill}
-        contentContainerStyle={[styles.content, { paddingBottom }, contentStyle]}
-      >
-        {children}
-      </ScrollView>
+      <KeyboardRoom>
+        <ScrollView
+          ref={scrollRef}
+          onLayout={onFillLayout}
+          alwaysBounceVertical={false}
+          automaticallyAdjustKeyboardInsets
+          keyboardShouldPersistTaps="handled"
+          style={styles.fill}
+          contentContainerStyle={[styles.content, { paddingBottom }, contentStyle]}
+        >
+          {children}
+        </ScrollView>
+      </KeyboardRoom>
     </View>
   );
 }

@@ -69,7 +69,15 @@ function ProviderGlyph({ id }: { id: SocialProviderId }) {
 }
 
 const styles = StyleSheet.create({
-  grid: { width: '60%', alignSelf: 'center', flexDirection: 'row', flexWrap: 'wrap', gap: SOCIAL_GAP },
+  grid: {
+    width: '60%',
+    // Three abreast on a narrow phone too: the page's height is reckoned with two rows.
+    minWidth: 3 * SOCIAL_SIZE + 2 * SOCIAL_GAP,
+    alignSelf: 'center',
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    gap: SOCIAL_GAP,
+  },
   circle: {
     width: SOCIAL_SIZE,
     height: SOCIAL_SIZE,

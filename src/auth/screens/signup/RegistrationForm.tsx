@@ -40,7 +40,7 @@ export function RegistrationForm({ onBack, onRegistered }: Props) {
   }, [hasBanner, scrollRef]);
 
   return (
-    <AuthEntryPage onBack={onBack} scrollRef={scrollRef} avoidsKeyboard>
+    <AuthEntryPage onBack={onBack} scrollRef={scrollRef}>
       <View ref={contentRef} collapsable={false} style={[styles.content, !keyboardShown && styles.centred]}>
         <Tagline style={[styles.title, { fontSize: ae.taglineFontSize + 4, lineHeight: ae.taglineLineHeight + 4 }]}>
           {t('common.signup.instant.title')}

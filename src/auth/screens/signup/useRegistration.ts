@@ -4,7 +4,7 @@ import { registerUser } from '@/auth/flows/registration';
 import { useEnterpriseDetection } from '@/auth/screens/enterprise/useEnterpriseDetection';
 import { useEnterpriseSignIn } from '@/auth/screens/enterprise/useEnterpriseSignIn';
 import { showError, validateRegistration, type RegistrationFields } from '@/core/auth/formRules';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 
 type FieldName = keyof RegistrationFields;
@@ -49,7 +49,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
       await registerUser({ email, ...names, password: fields.password });
       onRegistered(email);
     } catch (failure) {
-      const message = errorMessage(failure, t('added.auth.registrationFailed'));
+      const message = failureText(failure, t('added.auth.registrationFailed'));
       // The portal tells of a known address in words only.
       if (message.toLowerCase().includes('already')) setAccountExists(true);
       else setError(message);

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { resendVerificationEmail, ResendVerificationRequestError } from '@/auth/flows/registration';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import type { Translate } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
 
@@ -8,7 +8,7 @@ function describeResendFailure(error: unknown, t: Translate): string {
   const status = error instanceof ResendVerificationRequestError ? error.status : undefined;
   if (status === 429) return t('common.signup.confirmEmail.rateLimited');
   if (status === 404) return t('common.signup.confirmEmail.noAccount');
-  return errorMessage(error, t('common.signup.confirmEmail.resendFailed'));
+  return failureText(error, t('common.signup.confirmEmail.resendFailed'));
 }
 
 /** There is no cool-down here: the portal sets the limit. */

@@ -1,0 +1,23 @@
+import { useLayoutEffect, useState, type FocusEvent } from 'react';
+import type { PressableProps } from 'react-native';
+
+/**
+ * A browser drops the focus of a button that becomes disabled, which is what a press often makes of it. So while it
+ * has the focus it is only announced as disabled, and ignores presses.
+ */
+export function usePressProps(disabled: boolean, onPress: PressableProps['onPress']) {
+  const [focused, setFocused] = useState<HTMLElement | null>(null);
+
+  // Set by hand: as a prop, this attribute brings `disabled` along.
+  useLayoutEffect(() => {
+    if (disabled) focused?.setAttribute('aria-disabled', 'true');
+    else focused?.removeAttribute('aria-disabled');
+  }, [focused, disabled]);
+
+  return {
+    disabled: disabled && !focused,
+    onPress: disabled ? undefined : onPress,
+    onFocus: (event: FocusEvent<HTMLElement>) => setFocused(event.currentTarget),
+    onBlur: () => setFocused(null),
+  };
+}
