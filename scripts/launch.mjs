@@ -48,6 +48,8 @@ const env = {
   ...process.env,
   PATH: resolve('node_modules/.bin') + delimiter + process.env.PATH,
   EXPO_NO_TELEMETRY: '1',
+  // The browser tests strip types with an experimental part of Node, which each worker would warn of.
+  NODE_OPTIONS: `${process.env.NODE_OPTIONS ?? ''} --disable-warning=ExperimentalWarning`,
 };
 const script = spawn(node, [`scripts/${name}.ts`, ...rest], { stdio: 'inherit', env });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => script.kill(signal));

@@ -57,6 +57,24 @@ function moveFocusInto(element: HTMLElement): void {
   }
 }
 
+/**
+ * A sheet that shows another view takes the focused row away. That the page has the focus doesn't prove it: so it
+ * has between two tab stops, which is when a field that was just left redraws itself.
+ */
+function watchForRemovedFocus(overlay: Overlay): () => void {
+  let lastFocused = document.activeElement;
+  const noteFocus = () => (lastFocused = document.activeElement);
+  const watcher = new MutationObserver(() => {
+    if (!lastFocused?.isConnected && overlays.at(-1) === overlay) moveFocusInto(overlay.element);
+  });
+  overlay.element.addEventListener('focusin', noteFocus);
+  watcher.observe(overlay.element, { childList: true, subtree: true });
+  return () => {
+    overlay.element.removeEventListener('focusin', noteFocus);
+    watcher.disconnect();
+  };
+}
+
 /** Where the focus can return to, best first. To be read before the overlay is drawn: a field in it may take the focus. */
 export function currentFocusTrail(): HTMLElement[] {
   const focused = document.activeElement;
@@ -71,15 +89,10 @@ export function enterOverlay(overlay: Overlay): () => void {
   document.addEventListener('keydown', handleKey, true);
   silenceAllUnderTopmost();
   moveFocusInto(overlay.element);
-
-  // A sheet that shows another view takes the focused row away.
-  const watcher = new MutationObserver(() => {
-    if (document.activeElement === document.body && overlays.at(-1) === overlay) moveFocusInto(overlay.element);
-  });
-  watcher.observe(overlay.element, { childList: true, subtree: true });
+  const stopWatching = watchForRemovedFocus(overlay);
 
   return () => {
-    watcher.disconnect();
+    stopWatching();
     const wasTopmost = overlays.at(-1) === overlay;
     overlays.splice(overlays.indexOf(overlay), 1);
     if (overlays.length === 0) document.removeEventListener('keydown', handleKey, true);
