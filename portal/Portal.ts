@@ -1,5 +1,5 @@
 import { Accounts } from './auth/Accounts.ts';
-import type { Authorization } from './auth/authorizations.ts';
+import type { Authorization } from './auth/Authorization.ts';
 import { Sessions } from './auth/Sessions.ts';
 import { Turns } from './chat/Turns.ts';
 import { Faults } from './control/Faults.ts';
@@ -8,8 +8,7 @@ import { DEFAULT_PUBLIC_CONFIG } from './seed/publicConfig.ts';
 import { seedPortal } from './seed/seedPortal.ts';
 import { DataFolder } from './storage/DataFolder.ts';
 import type { JsonRecord } from './values.ts';
-
-export type Pace = 'natural' | 'fast';
+import type { Pace } from './Pace.ts';
 
 export type PortalSettings = {
   /** Where documents are kept. Absent: in memory only. */
@@ -34,7 +33,7 @@ export class Portal {
   readonly requests = new RequestLog();
   /** Sign-ins that wait on the consent page or for the exchange of their code. */
   readonly authorizations = new Map<string, Authorization>();
-  /** Known once the portal listens; unknown when it is mounted in another server. */
+  /** Known once the portal listens. */
   readonly addresses: { http?: string; https?: string } = {};
   publicConfig: JsonRecord = DEFAULT_PUBLIC_CONFIG;
 

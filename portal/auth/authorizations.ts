@@ -4,20 +4,10 @@
 import { escapeHtml, htmlPage, scriptLiteral } from '../http/htmlPage.ts';
 import type { Call } from '../http/route.ts';
 import { randomSecret } from './secrets.ts';
+import type { Authorization } from './Authorization.ts';
 
 export const CLIENT_ID = 'brimora-local';
 export const LOGIN_CALLBACK = 'brimora://login';
-
-export type Authorization = {
-  /** Who the page speaks for. */
-  provider: string;
-  email: string;
-  callback: string;
-  state?: string;
-  /** Set for OpenID Connect, where the callback carries a code in place of tokens. */
-  openId?: { clientId: string; codeChallenge: string; isGranted: boolean };
-  openerOrigin?: string;
-};
 
 const CHOICES = { continue: 'Continue', refuse: 'Refuse', 'wrong-state': 'Wrong state', 'no-token': 'No token' };
 

@@ -2,14 +2,8 @@ import { json, Refusal } from '../http/reply.ts';
 import { openRoute, requireOneOf, requireText, type Call } from '../http/route.ts';
 import { DEMO, ORGANISATIONS } from '../seed/accounts.ts';
 import { textOrEmpty } from '../values.ts';
-import {
-  beginAuthorization,
-  callbackPage,
-  CLIENT_ID,
-  consentPage,
-  LOGIN_CALLBACK,
-  type Authorization,
-} from './authorizations.ts';
+import type { Authorization } from './Authorization.ts';
+import { beginAuthorization, callbackPage, CLIENT_ID, consentPage, LOGIN_CALLBACK } from './authorizations.ts';
 import { randomSecret } from './secrets.ts';
 
 const SOCIAL_CALLBACK = 'brimora://oauth-callback';

@@ -1,5 +1,5 @@
 import type { Faults } from '../control/Faults.ts';
-import type { Pace } from '../Portal.ts';
+import type { Pace } from '../Pace.ts';
 import type { AccountData } from '../storage/AccountData.ts';
 import type { DialogNode } from '../storage/dialogTree.ts';
 import { planAnswer, type ScriptedAnswer } from './planAnswer.ts';

@@ -1,5 +1,4 @@
 import type { IncomingHttpHeaders, ServerResponse } from 'node:http';
-import type { Call } from '../http/route.ts';
 import { toJson } from '../toJson.ts';
 import type { JsonRecord } from '../values.ts';
 import { matchesRequest } from './Faults.ts';
@@ -25,10 +24,12 @@ export type RequestFilter = { method?: string; path?: string };
 // The body is kept as text: the parsed one may become a stored document and change later.
 type Entry = Omit<SeenRequest, 'body'> & { bodyJson: string };
 
+type Arrival = Pick<SeenRequest, 'headers' | 'body'> & { url: URL };
+
 export class RequestLog {
   #entries: Entry[] = [];
 
-  note(method: string, { url, headers, body }: Pick<Call, 'url' | 'headers' | 'body'>, response: ServerResponse): void {
+  note(method: string, { url, headers, body }: Arrival, response: ServerResponse): void {
     const fields = Object.entries(body).map(([name, value]) => [name, SECRET_FIELD.test(name) ? cut(value) : value]);
     const entry: Entry = {
       method,

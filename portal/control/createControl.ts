@@ -10,7 +10,7 @@ import { requireConversation } from '../storage/conversationWrites.ts';
 import type { Conversation } from '../storage/dialogTree.ts';
 import { copyJson } from '../toJson.ts';
 import type { JsonRecord } from '../values.ts';
-import type { FaultRule } from './Faults.ts';
+import type { FaultRule } from './FaultRule.ts';
 import { isFaultName, NAMED_FAULTS, type FaultName } from './namedFaults.ts';
 import type { RequestFilter, SeenRequest } from './RequestLog.ts';
 

@@ -1,4 +1,4 @@
-import type { FaultRule } from './Faults.ts';
+import type { FaultRule } from './FaultRule.ts';
 
 /** Either rules on requests, or (without rules) something that a route does when it finds the fault switched on. */
 export type NamedFault = { does: string; rules?: FaultRule[]; times?: number };

@@ -6,7 +6,7 @@ import { openRoute, requireText, type Call, type Route } from '../http/route.ts'
 import { isConversation } from '../storage/dialogTree.ts';
 import { isRecord, recordOrEmpty, type JsonRecord } from '../values.ts';
 import type { PortalControl } from './createControl.ts';
-import type { FaultRule } from './Faults.ts';
+import type { FaultRule } from './FaultRule.ts';
 import { isFaultName } from './namedFaults.ts';
 
 const BACK_TO_LIST = { status: 303, headers: { Location: '/test/faults' } };

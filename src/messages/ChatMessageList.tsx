@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRenderItemProps } from '@legendapp/list/react-native';
 import { useCallback, useMemo, type Ref } from 'react';
-import { StyleSheet } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMessageRows';
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
@@ -64,13 +64,17 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
         initialScrollAtEnd
         maintainVisibleContentPosition
         ListFooterComponent={footer}
-        indicatorStyle={isDark ? 'white' : 'black'}
-        keyboardShouldPersistTaps="handled"
+        {...Platform.select({ native: deviceScrollProps(isDark) })}
         style={styles.list}
         contentContainerStyle={styles.content}
       />
     </RowSettingsContext>
   );
+}
+
+/** In a browser the list would hand these on to its element, which doesn't know them. */
+function deviceScrollProps(isDark: boolean) {
+  return { indicatorStyle: isDark ? 'white' : 'black', keyboardShouldPersistTaps: 'handled' } as const;
 }
 
 const styles = StyleSheet.create({

@@ -4,7 +4,8 @@ import {
   buildKnowledgeContextFromMobileToggles,
   resolveKnowledgeGroundingFlag,
 } from '@/core/settings/knowledgeContext';
-import type { KnowledgeContext, KnowledgeToggles, SettingsDocument } from '@/core/settings/types';
+import type { KnowledgeContext } from '@/core/settings/knowledgeContextType';
+import type { KnowledgeToggles, SettingsDocument } from '@/core/settings/types';
 
 export type TurnKnowledge = {
   knowledgeGrounding: boolean;

@@ -1,7 +1,8 @@
 import type { ActivePathEntry, BranchContext, ChatOperation } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
-import type { ChatSettings, KnowledgeContext } from '@/core/settings/types';
+import type { KnowledgeContext } from '@/core/settings/knowledgeContextType';
+import type { ChatSettings } from '@/core/settings/types';
 import type { DetectedPlugin, EffectiveToolChannels, ToolsPolicy } from '@/core/tools/types';
 import type { FileContent } from '@/core/uploads/types';
 

@@ -1,7 +1,7 @@
 import type { BranchMetadata, DurableStreamingStatus, UserBranchInfo } from '@/core/dialog/types';
 import type { MentionItem } from '@/core/mentions/types';
 import type { OrvaneMetadata } from '@/core/orvane/types';
-import type { KnowledgeContext } from '@/core/settings/types';
+import type { KnowledgeContext } from '@/core/settings/knowledgeContextType';
 import type { FileContent } from '@/core/uploads/types';
 
 export type MessageRole = 'user' | 'assistant';

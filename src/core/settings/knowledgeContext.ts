@@ -1,5 +1,6 @@
 import { asList, asRecord, isRecord } from '@/core/values/narrow';
-import type { KnowledgeContext, KnowledgeToggles } from './types';
+import type { KnowledgeContext } from './knowledgeContextType';
+import type { KnowledgeToggles } from './types';
 
 /** Its presence among the file namespaces is how a context says that images are wanted. */
 const MEDIA_NAMESPACE = 'media';

@@ -1,0 +1,1 @@
+export type Pace = 'natural' | 'fast';
