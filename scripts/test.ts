@@ -11,6 +11,8 @@ const BROWSER_REPORT = `${REPORTS}/browser.json`;
 interface Count {
   passed: number;
   failed: number;
+  /** Among those that passed: at the second try. */
+  flaky?: number;
 }
 
 const total: Count = { passed: 0, failed: 0 };
@@ -26,6 +28,7 @@ async function step(name: string, run: () => Promise<CommandResult>, countTests?
   total.failed += Math.max(tests?.failed ?? 0, Number(!ok));
   console.log(`${ok ? '✓' : '✗'} ${name} (${tests ? `${tests.passed} passed, ` : ''}${secondsSince(started)})`);
   if (!ok) failures.push(`\n── ${name} failed ──\n${output}`);
+  else if (tests?.flaky) failures.push(`\n── ${name}: ${tests.flaky} passed only at the second try ──\n${output}`);
   return ok;
 }
 
@@ -38,8 +41,10 @@ function countUnitTests(): Count | undefined {
 }
 
 function countBrowserTests(): Count | undefined {
-  const report = readReport<{ stats: { expected: number; unexpected: number } }>(BROWSER_REPORT);
-  return report && { passed: report.stats.expected, failed: report.stats.unexpected };
+  const report = readReport<{ stats: { expected: number; unexpected: number; flaky: number } }>(BROWSER_REPORT);
+  if (!report) return undefined;
+  const { expected, unexpected, flaky } = report.stats;
+  return { passed: expected + flaky, failed: unexpected, flaky };
 }
 
 async function checkSources() {

@@ -68,11 +68,13 @@ export function useOfflineBanner() {
     [retry],
   );
 
+  // The checks begin anew after each probe. On one steady beat, every second check falls on the very millisecond
+  // at which a probe is due, and one that comes a hair early leaves the banner up for a whole beat more.
   useEffect(() => {
-    if (!offline) return undefined;
+    if (!offline || retrying) return undefined;
     const timer = setInterval(retryIfDue, CHECK_INTERVAL_MS);
     return () => clearInterval(timer);
-  }, [offline, retryIfDue]);
+  }, [offline, retrying, retryIfDue]);
 
   return { offline, retrying, retry };
 }
