@@ -2,7 +2,7 @@ import { defineConfig } from 'oxlint';
 
 export default defineConfig({
   plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
-  jsPlugins: ['./scripts/lint/housePlugin.ts'],
+  jsPlugins: ['./scripts/lint/projectPlugin.ts'],
   categories: { correctness: 'error' },
   env: { browser: true, node: true, es2024: true },
   ignorePatterns: ['dist', '.cache', '.expo', 'expo-env.d.ts'],
@@ -18,12 +18,12 @@ export default defineConfig({
   overrides: [
     {
       files: ['src/**'],
-      rules: { 'no-console': 'error', 'house/imports': 'error', 'house/texts': 'error', 'house/tokens': 'error' },
+      rules: { 'no-console': 'error', 'brimora/imports': 'error', 'brimora/texts': 'error', 'brimora/tokens': 'error' },
     },
-    { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'house/tokens': 'off' } },
+    { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'brimora/tokens': 'off' } },
     {
       files: ['src/**/*.test.{ts,tsx}', 'src/testing/**'],
-      rules: { 'house/imports': 'off', 'house/texts': 'off', 'house/tokens': 'off' },
+      rules: { 'brimora/imports': 'off', 'brimora/texts': 'off', 'brimora/tokens': 'off' },
     },
   ],
 });

@@ -4,15 +4,17 @@ import { judgeImport } from './importRules.ts';
 test.each([
   ['core/a/x.ts', '@/platform/log', 'core imports only core'],
   ['core/a/x.ts', 'react', 'pure rules'],
+  ['core/a/x.ts', '@/library/a/y', 'no screen calls'],
+  ['library/a/x.ts', '@/api/queryKeys', 'library imports only'],
   ['ui/X.tsx', '@/api/apiRequest', 'ui imports only'],
   ['api/x.ts', '@/i18n/translate', 'api imports only'],
   ['auth/x.ts', '@/chat/ChatScreen', 'auth imports only'],
-  ['chat/x.ts', '@/composer/uploads/upload', 'its insides'],
+  ['chat/x.ts', '@/composer/uploads/upload', 'are internal'],
   ['chat/send/x.ts', '../../frame/RootLayout', 'in place of "../"'],
   ['chat/x.ts', 'expo-secure-store', 'its seam'],
   ['chat/X.tsx', '@tabler/icons-react-native/IconX', '@/ui/icons'],
   ['ui/icons.ts', '@tabler/icons-react-native', '5 MB'],
-  ['attic/x.ts', './y', 'no room of the house'],
+  ['attic/x.ts', './y', 'not a known layer'],
 ])('%s may not import %s', (file, source, advice) => {
   expect(judgeImport(file, source)).toContain(advice);
 });

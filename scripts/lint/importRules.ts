@@ -1,16 +1,30 @@
-/** Who may import whom; `docs/architecture.md` tells why. */
+/** Who may import whom; `docs/architecture.md` explains why. */
 
-const FEATURES = ['chat', 'messages', 'composer', 'chat-settings', 'tools', 'mentions', 'chat-list', 'settings'];
+const FEATURES = [
+  'chat',
+  'messages',
+  'composer',
+  'chat-settings',
+  'tools',
+  'mentions',
+  'chat-list',
+  'settings',
+  'speech',
+  'media-studio',
+  'workspace',
+];
 
 const CORE = ['core'];
 const PLATFORM = ['platform', ...CORE];
 const KIT = ['ui', 'theme', 'i18n', ...PLATFORM];
 const STATE = ['state', 'api', ...KIT];
 const AUTH = ['auth', ...STATE];
-const FEATURE = [...FEATURES, ...AUTH];
+const MEDIA = ['media', ...STATE];
+const FEATURE = [...FEATURES, 'media', ...AUTH];
 
 const MAY_IMPORT: Record<string, string[]> = {
   core: CORE,
+  library: ['library', ...CORE],
   platform: PLATFORM,
   theme: ['theme', ...PLATFORM],
   i18n: ['i18n', ...PLATFORM],
@@ -18,6 +32,7 @@ const MAY_IMPORT: Record<string, string[]> = {
   api: ['api', ...PLATFORM],
   state: STATE,
   auth: AUTH,
+  media: MEDIA,
   ...Object.fromEntries(FEATURES.map((feature) => [feature, FEATURE])),
   frame: ['frame', ...FEATURE],
   routes: ['frame', ...FEATURE],
@@ -27,16 +42,16 @@ const MAY_IMPORT: Record<string, string[]> = {
 const ICON_SET = '@tabler/icons-react-native';
 const VIEW_PACKAGES = /^(react|expo|zustand|@expo|@react-native|@tanstack)/;
 const DEVICE_PACKAGES =
-  /^(expo\/fetch|@react-native-async-storage\/|expo-(secure-store|web-browser|clipboard|haptics|localization|crypto|constants|file-system|document-picker|image-picker|image-manipulator)\b)/;
+  /^(expo\/fetch|@react-native-async-storage\/|expo-(secure-store|web-browser|clipboard|haptics|localization|crypto|constants|file-system|document-picker|image-picker|image-manipulator|image|audio|video|sharing|local-authentication)\b)/;
 
-function judgePackage(file: string, room: string, source: string): string | undefined {
+function judgePackage(file: string, layer: string, source: string): string | undefined {
   if (source === ICON_SET || (source.startsWith(ICON_SET) && file !== 'ui/icons.ts')) {
     return 'Import icons from "@/ui/icons", and add single ones there: the whole set weighs 5 MB.';
   }
-  if (room === 'core' && VIEW_PACKAGES.test(source)) {
-    return 'core holds pure rules. Take what you need as an argument, and keep the effect in the caller.';
+  if ((layer === 'core' || layer === 'library') && VIEW_PACKAGES.test(source)) {
+    return `${layer} holds pure rules. Take what you need as an argument, and keep the effect in the caller.`;
   }
-  if (room !== 'platform' && DEVICE_PACKAGES.test(source)) {
+  if (layer !== 'platform' && DEVICE_PACKAGES.test(source)) {
     return 'This differs between a device and a browser: use its seam in "@/platform/…".';
   }
   return undefined;
@@ -44,20 +59,23 @@ function judgePackage(file: string, room: string, source: string): string | unde
 
 /** What is wrong with `file` (its path below `src/`) importing `source`, and what to write instead. */
 export function judgeImport(file: string, source: string): string | undefined {
-  const [room = ''] = file.split('/');
-  const allowed = MAY_IMPORT[room];
-  if (!allowed) return `"src/${room}" is no room of the house yet: give it its place in scripts/lint/importRules.ts.`;
+  const [layer = ''] = file.split('/');
+  const allowed = MAY_IMPORT[layer];
+  if (!allowed) return `"src/${layer}" is not a known layer: add it to scripts/lint/importRules.ts.`;
 
   // Pictures and fonts lie outside src/, where "@/" doesn't reach.
-  if (source.startsWith('../') && !source.includes('/assets/')) return 'Write "@/room/…" in place of "../".';
-  if (!source.startsWith('@/')) return judgePackage(file, room, source);
+  if (source.startsWith('../') && !source.includes('/assets/')) return 'Write "@/layer/…" in place of "../".';
+  if (!source.startsWith('@/')) return judgePackage(file, layer, source);
 
   const [target = '', ...path] = source.slice(2).split('/');
-  if (!allowed.includes(target)) {
-    return `${room} imports only ${allowed.join(', ')}. Move the code down, or let ${target} hand it in or register it.`;
+  if (target === 'library' && layer !== 'library') {
+    return 'library holds rules that no screen calls. Move the rule to core now that it has a caller.';
   }
-  if (target !== room && FEATURES.includes(target) && path.length > 1) {
-    return `The subfolders of ${target} are its insides. Import a screen, sheet or hook from the top of "@/${target}/".`;
+  if (!allowed.includes(target)) {
+    return `${layer} imports only ${allowed.join(', ')}. Move the code down, or let ${target} hand it in or register it.`;
+  }
+  if (target !== layer && FEATURES.includes(target) && path.length > 1) {
+    return `The subfolders of ${target} are internal. Import a screen, sheet or hook from the top of "@/${target}/".`;
   }
   return undefined;
 }

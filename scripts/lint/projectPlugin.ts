@@ -56,4 +56,4 @@ const tokens: Rule = {
   }),
 };
 
-export default { meta: { name: 'house' }, rules: { imports, texts, tokens } };
+export default { meta: { name: 'brimora' }, rules: { imports, texts, tokens } };
