@@ -1,6 +1,6 @@
 import { createParser } from 'eventsource-parser';
 import { createSSEParser } from '@/core/streaming/sse/createSSEParser';
-import { splitIntoChunks } from '@/core/streaming/sse/splitIntoChunks';
+import { splitIntoChunks } from '@/library/streaming/sse/splitIntoChunks';
 import { compare } from './support/measure';
 import { heading, reportComparison } from './support/report';
 import { seededRandom } from './support/seededRandom';

@@ -255,7 +255,10 @@ test.describe('in a window of its own', () => {
       await app.open('/login-public');
       await button(page, 'Weiter mit Apple').click();
       await button(page, 'Im Browser anmelden').click();
-      await expect(alerts(page)).toHaveText([t('added.auth.windowBlocked'), t('added.auth.windowBlocked')]);
+      await expect(alerts(page)).toHaveText([
+        t('common.mobileAuth.windowBlocked'),
+        t('common.mobileAuth.windowBlocked'),
+      ]);
       await expectAccessible(page);
     });
   });

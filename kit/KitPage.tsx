@@ -7,6 +7,7 @@ import { ArtworkSection } from './sections/ArtworkSection';
 import { ButtonSection } from './sections/ButtonSection';
 import { FeedbackSection } from './sections/FeedbackSection';
 import { FieldSection } from './sections/FieldSection';
+import { ListSection } from './sections/ListSection';
 import { MenuSection } from './sections/MenuSection';
 import { SettingsSection } from './sections/SettingsSection';
 import { SheetSection } from './sections/SheetSection';
@@ -37,6 +38,7 @@ export function KitPage() {
         </View>
         <View style={column}>
           <SettingsSection />
+          <ListSection />
         </View>
       </View>
     </Screen>

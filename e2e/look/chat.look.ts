@@ -17,7 +17,7 @@ test('a new chat, from the privacy preview to a stopped answer', async ({ page, 
   await screenshot(page, 'chat-empty');
 
   await composer(page).fill('Write to kim@example.com, or call +49 170 1234567');
-  await button(page, t('added.composer.send')).click();
+  await button(page, t('common.chat.composer.send')).click();
   await expect(page.getByRole('dialog')).toBeVisible();
   await screenshot(page, 'chat-privacy-preview');
 
@@ -28,7 +28,7 @@ test('a new chat, from the privacy preview to a stopped answer', async ({ page, 
   await button(page, t('common.chat.errors.retrySend')).click();
   await expect(messageRow(page, 'Shall I make it')).toBeVisible();
   await screenshot(page, 'chat-streaming');
-  await button(page, t('added.composer.stop')).click();
+  await button(page, t('common.chat.composer.stop')).click();
   await screenshot(page, 'chat-stopped');
 });
 
@@ -36,11 +36,11 @@ test('a conversation that loads, and an edit in it', async ({ page, app, portal,
   portal.control.patchSettings({ selectedConversation: DEMO_CHATS.branched, simplifiedChatView: false });
   portal.control.switchOn('dialog-read-slow', 1);
   await app.openSignedIn('/chat');
-  await expect(page.getByRole('progressbar', { name: t('added.chat.loadingConversation') })).toBeVisible();
+  await expect(page.getByRole('progressbar', { name: t('common.chat.turn.loadingConversation') })).toBeVisible();
   await screenshot(page, 'chat-loading');
 
   await page
-    .getByRole('article', { name: t('added.messages.fromUser') })
+    .getByRole('article', { name: t('common.chat.messages.fromUser') })
     .last()
     .getByRole('button')
     .first()

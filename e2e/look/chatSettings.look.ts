@@ -41,7 +41,7 @@ test('the model picker and the options of a model', async ({ page, app, portal, 
 test('the views of the chat settings', async ({ page, app, portal, t }) => {
   const back = () => press(page, t('common.mobileSettings.back'));
   await app.openSignedIn('/chat');
-  await page.getByRole('button', { name: t('added.composer.openChatSettings') }).click();
+  await page.getByRole('button', { name: t('common.chat.composer.openChatSettings') }).click();
   await screenshot(page, 'chat-settings');
 
   await press(page, t('common.chat.settings.rows.addToFolder'));

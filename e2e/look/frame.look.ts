@@ -25,10 +25,10 @@ test('the sidebar with every section, and screens that are not built', async ({ 
     teamMembersEnabled: true,
     solutionHub: { enabled: true },
   });
-  const notice = page.getByText(t('added.frame.unavailableTitle'));
+  const notice = page.getByText(t('common.frame.unavailableTitle'));
   await app.openSignedIn('/agents');
   await expect(notice).toBeVisible();
-  const toggle = page.getByRole('button', { name: t('added.frame.openNavigation') });
+  const toggle = page.getByRole('button', { name: t('common.frame.openNavigation') });
   if (await toggle.isVisible()) await toggle.click();
   await screenshot(page, 'sidebar-sections');
 

@@ -18,7 +18,7 @@ test('the empty chat, each kind of message, and their menus', async ({ page, app
   await screenshot(page, 'messages-empty');
 
   for (const [name, title] of Object.entries(CHATS)) {
-    await openChatByTitle(page, title, t('added.frame.openNavigation'));
+    await openChatByTitle(page, title, t('common.frame.openNavigation'));
     await screenshot(page, `messages-${name}`);
   }
 

@@ -7,13 +7,13 @@ const TITLE = 'Heat pump or gas boiler';
 test.beforeEach(async ({ page, app, portal, language, t }) => {
   portal.control.patchSettings({ preferredLanguage: language });
   await app.openSignedIn('/chat');
-  await openSidebar(page, t('added.frame.openNavigation'));
+  await openSidebar(page, t('common.frame.openNavigation'));
 });
 
 test('the sidebar, its menus, rename and delete', async ({ page, portal, t }) => {
   await chatRow(page, TITLE).click();
   await screenshot(page, 'sidebar-chosen');
-  await openSidebar(page, t('added.frame.openNavigation'));
+  await openSidebar(page, t('common.frame.openNavigation'));
   await screenshot(page, 'sidebar');
 
   await page.getByRole('button', { name: t('common.mobileNav.createNew') }).click();

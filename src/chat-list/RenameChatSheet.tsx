@@ -1,5 +1,5 @@
 import type { Conversation } from '@/core/conversations/types';
-import { TextInputSheet, type TextInputSheetProps } from './TextInputSheet';
+import { TextInputSheet, type TextInputSheetProps } from '@/ui/sheets/TextInputSheet';
 
 type Props = Omit<TextInputSheetProps, 'mode' | 'initialValue'> & { conversation: Conversation | null | undefined };
 

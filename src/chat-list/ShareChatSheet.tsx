@@ -13,7 +13,7 @@ export function ShareChatSheet({ visible, conversation, onClose }: Props) {
       visible={visible}
       onClose={onClose}
       sizing="snap"
-      backdropAccessibilityLabel={t('added.chatList.closeShareBackdrop')}
+      backdropAccessibilityLabel={t('common.chatList.closeShareBackdrop')}
     >
       <SheetHeader mode="root" title={t('common.chatList.share.title')} onClose={onClose} />
       {/* The body holds all state and lives for one opening of one chat: a late link can't land under another title. */}

@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo, useState } from 'react';
-import type { ConversationMenuActionKey } from '@/core/chat-list/menuActionKeys';
+import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import { isConversationPinned } from '@/core/conversations/list/pins';
 import type { Conversation, PinnedItem } from '@/core/conversations/types';
 import { errorMessage } from '@/core/values/errors';

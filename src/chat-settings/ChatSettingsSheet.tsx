@@ -37,7 +37,7 @@ export function ChatSettingsSheet({ visible, conversationId, onClose, ...upload 
       onClose={onClose}
       sizing="snap"
       sheetBackgroundColor={colors.cardMuted}
-      backdropAccessibilityLabel={t('added.chatSettings.closeBackdrop')}
+      backdropAccessibilityLabel={t('common.chat.settings.closeBackdrop')}
     >
       <ChatSettingsViews
         settingsKey={conversationId}

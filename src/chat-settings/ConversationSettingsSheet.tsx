@@ -7,7 +7,7 @@ import {
   shouldResetConversationSettingsOnClose,
   type ConversationSettingsView,
 } from '@/core/chat-settings/conversationSettingsViews';
-import type { AiField } from '@/core/model-options/modelSupport';
+import type { AiField } from '@/core/models/modelSupport';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -93,7 +93,7 @@ export function ConversationSettingsSheet({ visible, settingsKey, model, onClose
         sheetBackgroundColor={colors.cardMuted}
         // At half height, Apply would lie out of sight below the four to six efforts.
         initialSnapIndex={view === 'reasoningEffort' ? 1 : 0}
-        backdropAccessibilityLabel={t('added.chatSettings.closeConversationBackdrop')}
+        backdropAccessibilityLabel={t('common.chat.settings.closeConversationBackdrop')}
       >
         <SheetHeader
           mode={view}

@@ -1,6 +1,6 @@
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
-import { buildModelPickerSections } from '@/core/model-options/modelPicker';
+import { buildModelPickerSections } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';

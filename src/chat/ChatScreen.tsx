@@ -36,7 +36,7 @@ export function ChatScreen() {
 
   function handleNewChat(): void {
     openNewChat().catch((error: unknown) =>
-      setScreenState({ sendError: failureText(error, t('added.chat.newChatFailed')) }),
+      setScreenState({ sendError: failureText(error, t('common.chat.turn.newChatFailed')) }),
     );
   }
 

@@ -14,7 +14,7 @@ export function AttachmentChips({ attachments, onRetry, onRemove }: Props) {
     <ScrollView
       horizontal
       role="group"
-      aria-label={t('added.composer.attachments')}
+      aria-label={t('common.chat.composer.attachments')}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
       style={styles.row}

@@ -51,7 +51,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
       <Pressable aria-hidden tabIndex={-1} onPress={focus} style={[StyleSheet.absoluteFill, styles.tapArea]} />
       {overflows && (
         <SwipeHandle
-          accessibilityLabel={t('added.composer.expand')}
+          accessibilityLabel={t('common.chat.composer.expand')}
           direction="up"
           onTrigger={() => setIsFullscreen(true)}
         >

@@ -62,7 +62,7 @@ export function TabsLayout() {
         ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme)),
         headerShown: false,
         drawerItemStyle: { display: 'none' },
-        overlayAccessibilityLabel: t('added.frame.closeNavigation'),
+        overlayAccessibilityLabel: t('common.frame.closeNavigation'),
       }}
     >
       {SECTION_ROUTES.map((name) => (

@@ -1,5 +1,5 @@
 import { router, useRoute } from 'expo-router';
-import { DrawerToggleButton } from '@/chat-list/DrawerToggleButton';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { NAV_SECTIONS } from '@/core/navigation/navSections';
 import { useTranslation } from '@/i18n/useTranslation';
 import { goBackOr } from '@/state/goBackOr';
@@ -17,7 +17,7 @@ const goBack = () => goBackOr('/');
 function UnavailableNotice({ backLabel, onBack }: { backLabel: string; onBack: () => void }) {
   const { t } = useTranslation();
   return (
-    <ScreenNotice icon={IconClock} message={t('added.frame.unavailableTitle')}>
+    <ScreenNotice icon={IconClock} message={t('common.frame.unavailableTitle')}>
       <PrimaryButton variant="secondary" onPress={onBack}>
         {backLabel}
       </PrimaryButton>
@@ -32,7 +32,7 @@ export function UnavailableSection() {
   const labelKey = NAV_SECTIONS.find((section) => section.nativeRoute === name)?.labelKey;
   return (
     <Screen fixedHeader title={t(labelKey ?? name, { defaultValue: name })} leading={<DrawerToggleButton />}>
-      <UnavailableNotice backLabel={t('added.frame.backToChat')} onBack={() => router.navigate('/(tabs)/chat')} />
+      <UnavailableNotice backLabel={t('common.frame.backToChat')} onBack={() => router.navigate('/(tabs)/chat')} />
     </Screen>
   );
 }

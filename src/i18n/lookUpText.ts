@@ -1,11 +1,10 @@
-import type { addedTexts } from './addedTexts';
 import type { AppLocaleCode } from './appLanguages';
 import type { english } from './en/english';
 import { i18n } from './i18n';
 import type { KeysOf, TextValues } from './textTypes';
 
 export interface KeysByNamespace {
-  common: KeysOf<typeof english.common> | `added.${KeysOf<typeof addedTexts>}`;
+  common: KeysOf<typeof english.common>;
   initialChat: KeysOf<typeof english.initialChat>;
 }
 

@@ -1,10 +1,6 @@
-import type { AppLocaleCode } from './appLanguages';
-
 export interface TextTable {
   [segment: string]: string | TextTable;
 }
-
-export type AddedTexts = Record<string, Record<AppLocaleCode, string>>;
 
 export interface TextValues {
   /** Chooses between the "_one" and "_other" form, and fills "{{count}}". */
@@ -18,7 +14,7 @@ type WithoutPluralSuffix<Name extends string> = Name extends `${infer Plain}_${'
 
 /** The dotted path of every text of a table. A plural pair is looked up by its plain key. */
 export type KeysOf<Table> = {
-  [Name in keyof Table & string]: Table[Name] extends string | Record<AppLocaleCode, string>
+  [Name in keyof Table & string]: Table[Name] extends string
     ? WithoutPluralSuffix<Name>
     : `${Name}.${KeysOf<Table[Name]>}`;
 }[keyof Table & string];

@@ -31,7 +31,7 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
       keyboardShouldPersistTaps="handled"
       contentContainerStyle={styles.content}
     >
-      <View accessible role="img" aria-label={common('added.messages.logo')}>
+      <View accessible role="img" aria-label={common('common.chat.messages.logo')}>
         <Logo width={80} height={64} />
       </View>
       {firstName ? (

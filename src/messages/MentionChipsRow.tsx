@@ -41,7 +41,7 @@ export function MentionChipsRow({ mentions, onRemove, size = 'md', style }: Prop
             {onRemove && (
               <Pressable
                 role="button"
-                aria-label={t('added.messages.removeMention', { title })}
+                aria-label={t('common.chat.messages.removeMention', { title })}
                 hitSlop={8}
                 onPress={() => onRemove(id)}
               >

@@ -1,7 +1,7 @@
 import { useMutation } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/auth/useAuth';
-import { DrawerToggleButton } from '@/chat-list/DrawerToggleButton';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppearanceSync } from '@/state/preferences/useAppearanceSync';
 import { useLanguageSync } from '@/state/preferences/useLanguageSync';
@@ -54,7 +54,7 @@ function SignOutButton() {
       <PrimaryButton variant="secondary" loading={isPending} onPress={() => mutate()}>
         {t('common.mobileAuth.signOut')}
       </PrimaryButton>
-      <InlineError message={isError ? t('added.frame.signOutFailed') : null} style={styles.error} />
+      <InlineError message={isError ? t('common.frame.signOutFailed') : null} style={styles.error} />
     </View>
   );
 }

@@ -2,7 +2,7 @@ import { router } from 'expo-router';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
-import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import { discardEmptyShells, findDiscardableShells } from '@/state/navigation/discardEmptyShells';
 import { persistCurrentComposerDraft } from '@/state/navigation/persistCurrentComposerDraft';
 import { noteChatChoice } from './chatChoice';

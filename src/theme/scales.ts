@@ -28,3 +28,6 @@ export const fontSizes = {
   chip: 12,
   rowAge: 10,
 } as const;
+
+/** How far a control fades while it is pressed, and while it can't be. */
+export const opacity = { pressed: 0.7, disabled: 0.5 } as const;

@@ -1,4 +1,5 @@
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
+import { stringifyJson } from '@/core/values/stringifyJson';
 import { parseJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
 import { getBaseUrl } from './baseUrl';
@@ -83,5 +84,5 @@ export function sendJson<T = unknown>(
   body: unknown,
   options?: ApiRequestOptions,
 ): Promise<T | undefined> {
-  return apiRequest<T>(path, { ...options, method, body: JSON.stringify(body) });
+  return apiRequest<T>(path, { ...options, method, body: stringifyJson(body) });
 }

@@ -1,5 +1,5 @@
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { buildUsageQueryString } from '@/core/usage/buildUsageQueryString';
+import { buildUsageQueryString } from '@/core/portal/buildUsageQueryString';
 import type { UnknownRecord } from '@/core/values/narrow';
 
 const CONSENT_PATH = '/api/privacy/consent';

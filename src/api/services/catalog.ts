@@ -1,6 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest } from '@/api/client/apiRequest';
-import type { PublicConfig } from '@/core/config/types';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 import type { ModelEntry } from '@/core/models/types';
 
 /** Works with and without a session. */

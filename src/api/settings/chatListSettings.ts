@@ -1,9 +1,9 @@
-import { createChatFolder, normalizeDialogFolders } from '@/core/chat-list/folders';
+import { createChatFolder, normalizeDialogFolders } from '@/core/conversations/list/folders';
 import {
   buildSettingsWithDialogFolders,
   buildSettingsWithPrimarySession,
   togglePinForConversation,
-} from '@/core/chat-list/settingsWriters';
+} from '@/core/conversations/list/settingsWriters';
 import type { ChatFolder } from '@/core/conversations/types';
 import type { SettingsDocument } from '@/core/settings/types';
 import { crypto } from '@/platform/crypto/crypto';

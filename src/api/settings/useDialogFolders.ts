@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useMemo } from 'react';
 import { queryKeys } from '@/api/queryKeys';
 import { useSettings } from '@/api/sharedQueries';
-import { normalizeDialogFolders } from '@/core/chat-list/folders';
+import { normalizeDialogFolders } from '@/core/conversations/list/folders';
 
 /** The account's chat folders. `error` tells a list that could not be read from one that is empty. */
 export function useDialogFolders() {

@@ -1,6 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { queryKeys } from '@/api/queryKeys';
-import { applyFolderIdToConversations } from '@/core/chat-list/folderMembers';
+import { applyFolderIdToConversations } from '@/core/conversations/list/folderMembers';
 import type { Conversation } from '@/core/conversations/types';
 
 /** Shows a move before the server has answered. What isn't cached stays so: an empty list would pass for a read one. */

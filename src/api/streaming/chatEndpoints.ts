@@ -1,11 +1,12 @@
 import { ApiError } from '@/api/client/ApiError';
 import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
 import { inTime } from '@/api/client/inTime';
-import { buildChatRequestBody } from '@/core/chat-request/buildChatRequestBody';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
 import { readStreamingStatus } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
+import { stringifyJson } from '@/core/values/stringifyJson';
 import { asRecord, isRecord, nonBlankText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 
@@ -22,7 +23,7 @@ async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
 }
 
 export async function sendChatMessage(request: ChatSendRequest): Promise<{ conversationId?: string }> {
-  const body = JSON.stringify(buildChatRequestBody(request));
+  const body = stringifyJson(buildChatRequestBody(request));
   const response = await rawApiRequest('/api/chat', { method: 'POST', body });
   // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
   const text = await response.text().catch(() => '');

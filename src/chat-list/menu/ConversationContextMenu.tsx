@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import type { ConversationMenuActionKey } from '@/core/chat-list/menuActionKeys';
+import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import { useTheme } from '@/theme/useAppTheme';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { PopupMenu } from '@/ui/menu/PopupMenu';

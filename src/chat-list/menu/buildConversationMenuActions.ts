@@ -1,4 +1,4 @@
-import type { ConversationMenuActionKey } from '@/core/chat-list/menuActionKeys';
+import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import type { AppTheme } from '@/theme/appTheme';
 import { IconFolder, IconInfoCircle, IconPencil, IconPin, IconPinnedOff, IconShare, IconTrash } from '@/ui/icons';
 import type { PopupMenuItem } from '@/ui/menu/PopupMenu';

@@ -1,5 +1,8 @@
 import { useMemo } from 'react';
-import { getConversationMenuActionKeys, getSidebarConversationMenuActionKeys } from '@/core/chat-list/menuActionKeys';
+import {
+  getConversationMenuActionKeys,
+  getSidebarConversationMenuActionKeys,
+} from '@/core/conversations/list/menuActionKeys';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { buildConversationMenuActions } from './buildConversationMenuActions';

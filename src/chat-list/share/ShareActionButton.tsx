@@ -1,5 +1,5 @@
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { IconComponent } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -42,5 +42,5 @@ const styles = StyleSheet.create({
   },
   label: { flexShrink: 1, fontWeight: '600' },
   spinner: { marginLeft: 'auto' },
-  dimmed: { opacity: 0.7 },
+  dimmed: { opacity: opacity.pressed },
 });

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { SHARE_EXPIRIES } from '@/core/chat-list/shareExpiry';
+import { SHARE_EXPIRIES } from '@/core/conversations/list/shareExpiry';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';

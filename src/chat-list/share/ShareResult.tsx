@@ -38,7 +38,7 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
     <>
       <TextField
         label={t(`common.chatList.share.${shareType}Hint`)}
-        accessibilityLabel={t('added.chatList.shareLink')}
+        accessibilityLabel={t('common.chatList.shareLink')}
         value={url}
         editable={false}
         multiline

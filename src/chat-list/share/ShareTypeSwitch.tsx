@@ -20,7 +20,7 @@ export function ShareTypeSwitch({ selected, onSelect }: Props) {
   return (
     <View
       role="radiogroup"
-      aria-label={t('added.chatList.shareAudience')}
+      aria-label={t('common.chatList.shareAudience')}
       {...choiceKeyProps}
       style={[styles.track, { backgroundColor: colors.cardMuted, borderColor: colors.border }]}
     >

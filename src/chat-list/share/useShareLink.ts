@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { queryKeys } from '@/api/queryKeys';
 import { createShareLink } from '@/api/services/shares';
-import { resolveShareExpiryDate, type ShareExpiry } from '@/core/chat-list/shareExpiry';
+import { resolveShareExpiryDate, type ShareExpiry } from '@/core/conversations/list/shareExpiry';
 import { buildShareLinkRequest, buildShareUrl, type ShareLinkRequest } from '@/core/conversations/shareLinks';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
 import { failureText } from '@/i18n/failureText';

@@ -8,7 +8,7 @@ import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { fixedColors } from '@/theme/fixedColors';
 import { palette } from '@/theme/palette';
-import { radius } from '@/theme/scales';
+import { opacity, radius } from '@/theme/scales';
 import { Drawing } from '@/ui/artwork/Drawing';
 import { AlertDialog } from '@/ui/feedback/AlertDialog';
 import { IconPlus } from '@/ui/icons';
@@ -67,7 +67,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
       </PopupMenu>
       <AlertDialog
         visible={failure !== null}
-        title={t('added.chatList.newChatFailed')}
+        title={t('common.chatList.newChatFailed')}
         message={failure ?? undefined}
         onClose={() => setFailure(null)}
       />
@@ -93,5 +93,5 @@ function GradientDisc() {
 const styles = StyleSheet.create({
   button: { borderRadius: radius.pill },
   glyph: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.8 },
+  pressed: { opacity: opacity.pressed },
 });

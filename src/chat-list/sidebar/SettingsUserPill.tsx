@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { useUserProfile } from '@/auth/useUserProfile';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconSettings } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -58,5 +58,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.pill,
   },
   name: { flex: 1 },
-  pressed: { opacity: 0.7 },
+  pressed: { opacity: opacity.pressed },
 });

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { ConversationMenuAction } from '@/chat-list/menu/buildConversationMenuActions';
 import { ConversationContextMenu } from '@/chat-list/menu/ConversationContextMenu';
 import { ConversationRelativeTime } from '@/chat-list/menu/ConversationRelativeTime';
-import type { ConversationMenuActionKey } from '@/core/chat-list/menuActionKeys';
+import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import type { Conversation } from '@/core/conversations/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';

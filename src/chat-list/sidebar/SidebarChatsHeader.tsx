@@ -1,7 +1,7 @@
 import { useRouter } from 'expo-router';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconChevronRight } from '@/ui/icons';
@@ -19,7 +19,7 @@ export function SidebarChatsHeader({ busy }: { busy: boolean }) {
       <AppText variant="caption" role="heading" color={colors.textMuted} style={styles.title}>
         {t('common.mobileNav.chats')}
       </AppText>
-      {busy && <Spinner accessibilityLabel={t('added.chatList.saving')} />}
+      {busy && <Spinner accessibilityLabel={t('common.chatList.saving')} />}
       <Pressable
         role="button"
         accessibilityHint={t('common.mobileNav.seeMoreHint')}
@@ -54,5 +54,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.xs,
     borderRadius: radius.sm,
   },
-  pressed: { opacity: 0.7 },
+  pressed: { opacity: opacity.pressed },
 });

@@ -2,7 +2,7 @@ import { useQueries, type UseQueryResult } from '@tanstack/react-query';
 import { useEffect, useMemo, useState } from 'react';
 import { conversationQuery, useConversation, useConversations, useSettings } from '@/api/sharedQueries';
 import { loadChatListSortPreference } from '@/chat-list/chatListPreferences';
-import { buildSidebarConversations } from '@/core/chat-list/buildSidebarConversations';
+import { buildSidebarConversations } from '@/core/conversations/list/buildSidebarConversations';
 import { sortConversationsWithPinnedOnTop } from '@/core/conversations/list/pins';
 import { mapPinnedItemsForList } from '@/core/conversations/list/storedPins';
 import { isPlaceholderNewConversationTitle } from '@/core/conversations/titles/placeholderTitles';

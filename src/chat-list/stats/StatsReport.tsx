@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { listProcessingPhases } from '@/core/chat-list/listProcessingPhases';
+import { listProcessingPhases } from '@/core/conversations/list/listProcessingPhases';
 import type { ConversationStats, ModelStats, ProcessingMetrics } from '@/core/conversations/stats/types';
 import { formatDate } from '@/core/time/formatDate';
 import { formatDuration } from '@/core/time/formatDuration';

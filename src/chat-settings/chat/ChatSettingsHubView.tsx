@@ -17,7 +17,7 @@ export function ChatSettingsHubView({ settingsKey, onNavigate }: Props) {
   const { t } = useTranslation();
   const settings = useChatSettings(settingsKey);
   const installedCount = useInstalledPluginIds().length;
-  const failure = useSaveFailure(t('added.chatSettings.notSaved'));
+  const failure = useSaveFailure(t('common.chat.settings.notSaved'));
   return (
     <>
       <SettingsGroup>

@@ -34,7 +34,7 @@ const TITLE_KEYS = {
 export function ChatSettingsViews({ settingsKey, onSearchFocus, onClose, ...attachments }: Props) {
   const { t } = useTranslation();
   const [{ view, showCreateFolder }, setState] = useState(getInitialSheetViewState);
-  const pluginFailure = useSaveFailure(t('added.chatSettings.notSaved'));
+  const pluginFailure = useSaveFailure(t('common.chat.settings.notSaved'));
 
   const navigate = (target: SheetView) => setState({ view: target, showCreateFolder: false });
   const showCreateForm = (show: boolean) => setState((state) => ({ ...state, showCreateFolder: show }));

@@ -9,7 +9,7 @@ const CHAT_VIEWS = ['basic', 'advanced'] as const;
 export function ChatViewPickerView({ settingsKey }: { settingsKey: string }) {
   const { t } = useTranslation();
   const { chatView } = useChatSettings(settingsKey);
-  const failure = useSaveFailure(t('added.chatSettings.chatViewNotSaved'));
+  const failure = useSaveFailure(t('common.chat.settings.chatViewNotSaved'));
   return (
     <SettingsRadioGroup
       accessibilityLabel={t('common.chat.settings.chatView.title')}

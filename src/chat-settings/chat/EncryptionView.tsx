@@ -9,7 +9,7 @@ const ENCRYPTION_MODES = ['auto', 'preview', 'off'] as const;
 export function EncryptionView({ settingsKey }: { settingsKey: string }) {
   const { t } = useTranslation();
   const { encryptionMode } = useChatSettings(settingsKey);
-  const failure = useSaveFailure(t('added.chatSettings.encryptionNotSaved'));
+  const failure = useSaveFailure(t('common.chat.settings.encryptionNotSaved'));
   return (
     <SettingsRadioGroup
       accessibilityLabel={t('common.chat.settings.rows.encryption')}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet, View } from 'react-native';
 import type { PluginCatalogEntry } from '@/core/tools/types';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconCircle, IconCircleCheckFilled } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -49,5 +49,5 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   texts: { flex: 1, gap: 2 },
-  pressed: { opacity: 0.7 },
+  pressed: { opacity: opacity.pressed },
 });

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
 import { NavigationRow } from '@/chat-settings/parts/NavigationRow';
-import { resolveFolderName } from '@/core/chat-list/folders';
+import { resolveFolderName } from '@/core/conversations/list/folders';
 import type { SheetView } from '@/core/chat-settings/sheetViews';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';

@@ -32,13 +32,13 @@ export function useChatAttachments({ onAttach, ...context }: Options) {
 
   const openCamera = async () => {
     setError(null);
-    if (!(await pickers.requestCameraPermission())) return setError(t('added.chatSettings.cameraRefused'));
+    if (!(await pickers.requestCameraPermission())) return setError(t('common.chat.settings.cameraRefused'));
     attach((await pickers.takePhoto({ quality: IMAGE_QUALITY })).map(describeImage));
   };
 
   const openPhotos = async () => {
     setError(null);
-    if (!(await pickers.requestPhotoLibraryPermission())) return setError(t('added.chatSettings.photosRefused'));
+    if (!(await pickers.requestPhotoLibraryPermission())) return setError(t('common.chat.settings.photosRefused'));
     attach((await pickers.pickPhotos({ quality: IMAGE_QUALITY, limit: MAX_PHOTOS })).map(describeImage));
   };
 

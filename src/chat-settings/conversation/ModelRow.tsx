@@ -1,11 +1,11 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { ModelProviderIcon } from '@/chat-settings/ModelProviderIcon';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
-import { formatModelTokenLimit, NO_VALUE_LABEL } from '@/core/model-options/modelPicker';
+import { formatModelTokenLimit, NO_VALUE_LABEL } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
 import { trimmedText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronDown } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -46,5 +46,5 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   name: { flex: 1 },
-  pressed: { opacity: 0.7 },
+  pressed: { opacity: opacity.pressed },
 });

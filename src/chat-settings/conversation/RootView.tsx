@@ -1,7 +1,7 @@
 import { rowLabelKey } from '@/core/chat-settings/conversationSettingsViews';
 import { NavigationRow } from '@/chat-settings/parts/NavigationRow';
-import { getConversationSettingDisplayValue } from '@/core/model-options/effectiveAiSettings';
-import { getVisibleConversationSettingRows, type AiField } from '@/core/model-options/modelSupport';
+import { getConversationSettingDisplayValue } from '@/core/models/effectiveAiSettings';
+import { getVisibleConversationSettingRows, type AiField } from '@/core/models/modelSupport';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';

@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
-import { formatTemperatureValue, TEMPERATURE_MAX, TEMPERATURE_MIN } from '@/core/model-options/temperature';
-import { stepTemperature, temperatureTrackPercent, valueFromPosition } from '@/core/model-options/temperatureTrack';
+import { formatTemperatureValue, TEMPERATURE_MAX, TEMPERATURE_MIN } from '@/core/models/temperature';
+import { stepTemperature, temperatureTrackPercent, valueFromPosition } from '@/core/models/temperatureTrack';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing, typography } from '@/theme/scales';

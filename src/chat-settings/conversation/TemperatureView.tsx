@@ -1,5 +1,5 @@
-import { getDefaultAiFieldValue, getEffectiveAiSettings } from '@/core/model-options/effectiveAiSettings';
-import { clampTemperature, isTemperatureEditable } from '@/core/model-options/temperature';
+import { getDefaultAiFieldValue, getEffectiveAiSettings } from '@/core/models/effectiveAiSettings';
+import { clampTemperature, isTemperatureEditable } from '@/core/models/temperature';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { SettingDetailLayout, type DetailViewProps } from './SettingDetailLayout';
 import { TemperatureSlider } from './TemperatureSlider';

@@ -3,16 +3,16 @@ import {
   getDefaultAiFieldValue,
   getEffectiveAiSettings,
   type EffectiveAiSettings,
-} from '@/core/model-options/effectiveAiSettings';
-import type { AiField } from '@/core/model-options/modelSupport';
+} from '@/core/models/effectiveAiSettings';
+import type { AiField } from '@/core/models/modelSupport';
 import {
   EXTENDED_CACHE_RETENTION_OPTIONS,
   FAST_MODE_OPTIONS,
   MAX_OUTPUT_OPTIONS,
   VERBOSITY_OPTIONS,
   type ModelOption,
-} from '@/core/model-options/optionTables';
-import { getReasoningEffortOptions } from '@/core/model-options/reasoningEffort';
+} from '@/core/models/optionTables';
+import { getReasoningEffortOptions } from '@/core/models/reasoningEffort';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';

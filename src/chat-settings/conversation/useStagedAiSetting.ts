@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import type { EffectiveAiSettings } from '@/core/model-options/effectiveAiSettings';
-import type { AiField } from '@/core/model-options/modelSupport';
+import type { EffectiveAiSettings } from '@/core/models/effectiveAiSettings';
+import type { AiField } from '@/core/models/modelSupport';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { logWarning } from '@/platform/log';
@@ -27,7 +27,7 @@ export function useStagedAiSetting<Field extends AiField>(
       return null;
     } catch (error) {
       logWarning('conversation-settings', `Failed to PATCH ${field}`, error);
-      return failureText(error, t('added.chatSettings.notSaved'));
+      return failureText(error, t('common.chat.settings.notSaved'));
     }
   };
 

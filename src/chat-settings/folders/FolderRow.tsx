@@ -1,5 +1,5 @@
 import { Pressable, StyleSheet } from 'react-native';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconCheck, IconFolder } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -43,5 +43,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   name: { flex: 1 },
-  dimmed: { opacity: 0.6 },
+  dimmed: { opacity: opacity.pressed },
 });

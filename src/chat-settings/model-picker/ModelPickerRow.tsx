@@ -1,7 +1,7 @@
 import { Pressable, StyleSheet, View } from 'react-native';
-import { ModelProviderIcon } from '@/chat-settings/ModelProviderIcon';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
-import { formatModelTokenLimit, type ModelPickerRowMeta } from '@/core/model-options/modelPicker';
+import { formatModelTokenLimit, type ModelPickerRowMeta } from '@/core/models/modelPicker';
 import { isAutoModel } from '@/core/models/autoModel';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { CapitalsHeading } from '@/chat-settings/parts/CapitalsHeading';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
-import { sectionTitleKey, type ModelPickerSection, type ModelPickerSectionKey } from '@/core/model-options/modelPicker';
+import { sectionTitleKey, type ModelPickerSection, type ModelPickerSectionKey } from '@/core/models/modelPicker';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { spacing } from '@/theme/scales';

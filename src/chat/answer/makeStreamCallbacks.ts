@@ -18,7 +18,9 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
       if (end.error) showFailure(turn, end.error);
       return regeneration ? placeRegeneratedAnswer(turn, regeneration, end.text) : appendFinishedAnswer(turn, end.text);
     case 'empty':
-      return regeneration ? giveUpTurn(turn, translate('added.chat.regenerateFailed')) : lookForStoredAnswer(turn);
+      return regeneration
+        ? giveUpTurn(turn, translate('common.chat.turn.regenerateFailed'))
+        : lookForStoredAnswer(turn);
     case 'failed':
       return regeneration || !end.taken ? giveUpTurn(turn, end.error) : lookForStoredAnswer(turn, end.error);
     case 'stopped':

@@ -1,7 +1,7 @@
 import { dialogWriteUnderWay } from '@/api/storage/dialogWrites';
 import type { Turn } from '@/chat/state/chatEntries';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { failureText } from '@/i18n/failureText';
 import { makeStreamCallbacks } from './makeStreamCallbacks';
 import { closeTurn } from './turnLifetime';

@@ -42,7 +42,7 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
   let readFailure: string | undefined;
   const raw = await fetchRawDialog(conversationId).catch((error: unknown) => {
     logWarning('ChatScreen', 'fetchRawDialog for regenerate failed, using flat list', error);
-    readFailure = failureText(error, translate('added.chat.regenerateLoadFailed'));
+    readFailure = failureText(error, translate('common.chat.turn.regenerateLoadFailed'));
     return undefined;
   });
   const shownBranchContext = resolveBranchContextForSend(cachedConversation(conversationId));
@@ -51,8 +51,8 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
 
   const refusals = {
     limitReached: translate('common.chat.errors.maxAssistantBranches', { max: MAX_ASSISTANT_BRANCHES }),
-    noQuestion: readFailure ?? translate('added.chat.regenerateNoQuestion'),
-    noOperation: translate('added.chat.regenerateNeedsReload'),
+    noQuestion: readFailure ?? translate('common.chat.turn.regenerateNoQuestion'),
+    noOperation: translate('common.chat.turn.regenerateNeedsReload'),
   };
   throw new Error(refusals[plan]);
 }
@@ -65,7 +65,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   const shown = shownMessagesOf(conversationId);
   const { messages, targetIndex } = replaceAssistantWithRegeneratePlaceholder(shown, answer, model.id);
   const oldAnswer = shown[targetIndex];
-  if (!oldAnswer) throw new Error(translate('added.chat.regenerateNotInList'));
+  if (!oldAnswer) throw new Error(translate('common.chat.turn.regenerateNotInList'));
 
   const regeneration = {
     target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex },
@@ -86,7 +86,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
       skipPluginDetect: true,
     });
   }
-  await startTurn(turn, buildRequest, translate('added.chat.regenerateFailed'));
+  await startTurn(turn, buildRequest, translate('common.chat.turn.regenerateFailed'));
 }
 
 /** The model is also that of the next messages; the conversation's stored one isn't changed. */

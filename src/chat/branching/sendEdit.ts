@@ -25,7 +25,7 @@ import { crypto } from '@/platform/crypto/crypto';
 type NewVersion = Omit<Edit, 'branchIndex'>;
 
 function unlessRefused<Plan extends object>(plan: Plan | EditRefusal): Plan {
-  if (plan === 'limitReached') throw new Error(translate('added.chat.maxEdits', { max: MAX_USER_BRANCHES }));
+  if (plan === 'limitReached') throw new Error(translate('common.chat.turn.maxEdits', { max: MAX_USER_BRANCHES }));
   if (plan === 'unresolved') throw new Error(translate('common.chat.errors.editTreeResolveFailed'));
   return plan;
 }
@@ -36,7 +36,7 @@ async function storeRootBranch(conversationId: string, version: NewVersion): Pro
     const planned = unlessRefused(planRootEdit(await fetchRawDialog(conversationId), version));
     await putRawDialog(conversationId, planned.dialog);
     return planned;
-  }).catch(rethrowAs(translate('added.chat.editSaveFailed')));
+  }).catch(rethrowAs(translate('common.chat.turn.editSaveFailed')));
 
   const { activeDialogIndex, dialogBranchMetadata } = dialog;
   const record = cachedConversation(conversationId);
@@ -57,12 +57,12 @@ export async function sendEdit(
   const messageIndex = shown.findIndex((message) =>
     message.nodeId ? message.nodeId === originalUser.nodeId : message === originalUser,
   );
-  if (messageIndex < 0) throw new Error(translate('added.chat.editedMessageNotShown'));
+  if (messageIndex < 0) throw new Error(translate('common.chat.turn.editedMessageNotShown'));
   const parentIndex = resolveParentAssistantIndexForUserEdit(shown, messageIndex);
 
   let laterEdit: EditPlan | undefined;
   if (parentIndex >= 0) {
-    const raw = await fetchRawDialog(conversationId).catch(rethrowAs(translate('added.chat.branchesLoadFailed')));
+    const raw = await fetchRawDialog(conversationId).catch(rethrowAs(translate('common.chat.turn.branchesLoadFailed')));
     const { activePath } = resolveBranchContextForSend(cachedConversation(conversationId));
     laterEdit = unlessRefused(planLaterEdit(raw, version, { shown, parentIndex, activePath }));
   }

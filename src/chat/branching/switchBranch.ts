@@ -30,7 +30,7 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
       if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
     });
   } catch (error) {
-    const branchSwitchError = failureText(error, translate('added.chat.branchSwitchFailed'));
+    const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
   }
   if (sessionEnded.aborted) return;

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
-import { buildChatRequestBody } from '@/core/chat-request/buildChatRequestBody';
+import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
 import { defaultChatSettings, mergeChatSettings, type ChatSettingsPatch } from '@/core/chat-settings/chatSettings';
 import type { ChatMessage } from '@/core/messages/types';
 import { AutoModelVirtual } from '@/core/models/autoModel';

@@ -1,8 +1,8 @@
-import { appendMediaToolInstructionsToPrompt } from '@/core/chat-request/mediaToolPrompt';
-import { planTurnPlugins } from '@/core/chat-request/planTurnPlugins';
-import { resolveTurnKnowledge } from '@/core/chat-request/resolveTurnKnowledge';
-import { settingsToChatRequest, type TurnBasics } from '@/core/chat-request/settingsToChatRequest';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
+import { planTurnPlugins } from '@/core/chat-turn/planTurnPlugins';
+import { resolveTurnKnowledge } from '@/core/chat-turn/resolveTurnKnowledge';
+import { settingsToChatRequest, type TurnBasics } from '@/core/chat-turn/settingsToChatRequest';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import type { BranchContext, ChatOperation } from '@/core/dialog/types';
 import type { SettingsDocument } from '@/core/settings/types';
 import { resolveEffectiveToolChannels } from '@/core/tools/resolveEffectiveToolChannels';

@@ -1,5 +1,5 @@
 import { detectOrvaneEntities } from '@/api/services/orvane';
-import type { PublicConfig } from '@/core/config/types';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 import type { ChatMessage } from '@/core/messages/types';
 import type { OrvaneMetadata } from '@/core/orvane/types';
 import { emptyOrvanePreviewMetadata, shouldProceedWithAutoOrvane } from '@/core/settings/orvaneResults';

@@ -3,8 +3,8 @@ import { queryKeys } from '@/api/queryKeys';
 import { buildSendChatRequest, type BuildSendChatRequestArgs } from '@/chat/request/buildSendChatRequest';
 import { getExpandedSelectedGroundingSources } from '@/chat/request/groundingSelection';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
-import { systemPromptFor } from '@/core/chat-request/systemPromptFor';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 

@@ -6,7 +6,7 @@ import { isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { viewRequests } from '@/chat/state/screenState';
 import { clearParkedDraftState } from '@/composer/parkedDrafts';
-import type { ChatSendRequest, SendArgs } from '@/core/chat-request/types';
+import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
 import type { Conversation } from '@/core/conversations/types';
 import { resolveBranchContextForSend, resolveBranchContextForSendFromRaw } from '@/core/dialog/branching/branchContext';
@@ -69,5 +69,5 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   storeConversationModel(conversationId, model);
   if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
 
-  await startTurn(turn, () => buildRequest(args), translate('added.chat.sendFailed'));
+  await startTurn(turn, () => buildRequest(args), translate('common.chat.turn.sendFailed'));
 }

@@ -1,7 +1,7 @@
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState, setScreenState } from '@/chat/state/screenState';
-import { resolveModelForDisplay } from '@/core/model-options/modelChoice';
+import { resolveModelForDisplay } from '@/core/models/modelChoice';
 import { useAppStore } from '@/state/useAppStore';
 import { storeConversationModel } from './storeConversationModel';
 

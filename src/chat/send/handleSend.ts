@@ -66,7 +66,7 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   if (taken.sessionEnded.aborted) return;
 
   const model = resolveTurnModel(isOwnSelection ? selectedChatModelId : '', modelContext(conversationId));
-  if (!model) throw new Error(translate('added.chat.modelsFailed'));
+  if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
   if (isOwnSelection && model.id !== selectedChatModelId && isOpen(conversationId)) setSelectedChatModelId(model.id);
 
   if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget.message, taken, model);

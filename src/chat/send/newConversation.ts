@@ -5,7 +5,7 @@ import { screenState, showSendError } from '@/chat/state/screenState';
 import { chatKey, currentVisit } from '@/chat/state/visit';
 import { clearParkedDraftState } from '@/composer/parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
-import { materializeNewChatConversation } from '@/core/sending/materializeNewChatConversation';
+import { materializeNewChatConversation } from '@/core/chat-turn/materializeNewChatConversation';
 import type { ChatSettings } from '@/core/settings/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
@@ -24,7 +24,7 @@ export function materializeNewConversation(): Promise<string> {
     fetchConversation: fetchConversationInTime,
     createConversationShell,
     clearParkedDraftState,
-  }).catch(rethrowAs(translate('added.chat.startFailed')));
+  }).catch(rethrowAs(translate('common.chat.turn.startFailed')));
 }
 
 type NewChatChoices = { settings: ChatSettings; mediaToolIds?: string[] };
@@ -43,7 +43,7 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
   store.promoteDraftToConversation(conversationId);
   store.patch(conversationId, settings);
   flushDraftSettingsToConversation(conversationId, store.get(conversationId)).catch((error: unknown) =>
-    showSendError(conversationId, failureText(error, translate('added.chat.settingsSaveFailed'))),
+    showSendError(conversationId, failureText(error, translate('common.chat.turn.settingsSaveFailed'))),
   );
   updateEntry(conversationId, { isEmptyShell: true });
   markIndexStale();

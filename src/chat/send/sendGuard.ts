@@ -3,7 +3,7 @@ import { sessionSignal } from '@/chat/state/chatSession';
 import { screenState, setScreenState, showSendError } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
-import { runExclusive } from '@/core/sending/runExclusive';
+import { runExclusive } from '@/core/chat-turn/runExclusive';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 
@@ -25,7 +25,7 @@ export async function runSendRoad(conversationId: string | null, road: () => Pro
     setScreenState({ isSending, ...(!isSending && !screenState().orvanePreview && { outgoing: null }) });
   }
   await runExclusive(flag, road, onBusyChange).catch((error: unknown) => {
-    if (!session.aborted) showSendError(conversationId, failureText(error, translate('added.chat.sendFailed')));
+    if (!session.aborted) showSendError(conversationId, failureText(error, translate('common.chat.turn.sendFailed')));
   });
 }
 

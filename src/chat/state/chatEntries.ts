@@ -7,7 +7,7 @@
  */
 import { create } from 'zustand';
 import { isDialogHeld } from '@/api/storage/dialogWrites';
-import type { SendArgs } from '@/core/chat-request/types';
+import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';

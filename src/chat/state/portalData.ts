@@ -1,7 +1,7 @@
 /** What the roads read of the server-state cache, at the moment they need it. */
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
-import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import { onNextFrame } from '@/platform/wait';
 import { cachedConversation } from './conversationCache';
 

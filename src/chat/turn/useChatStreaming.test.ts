@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { wait } from '@/platform/wait';
 import type { TurnEnd } from './turnTypes';

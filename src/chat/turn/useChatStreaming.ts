@@ -8,7 +8,7 @@
 import { create } from 'zustand';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
-import type { ChatSendRequest } from '@/core/chat-request/types';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { isStaleStreamingStateNotFoundError } from '@/core/streaming/reconnectRules';
 import { failureText } from '@/i18n/failureText';
 import { onNextFrame } from '@/platform/wait';

@@ -27,7 +27,7 @@ export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isResto
 
   if (isRestoringSession || (chat.isLoading && !hasMessages)) return <ConversationSkeleton />;
   if (chat.loadError && !chat.conversation && !hasMessages) {
-    const message = failureText(chat.loadError, t('added.chat.loadFailed'));
+    const message = failureText(chat.loadError, t('common.chat.turn.loadFailed'));
     return (
       <View style={styles.failure}>
         <InlineError message={message} onRetry={() => void chat.reload()} />

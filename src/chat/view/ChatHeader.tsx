@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { DrawerToggleButton } from '@/chat-list/DrawerToggleButton';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
 import { NewChatButton } from './NewChatButton';
 

@@ -13,7 +13,7 @@ export function ConversationSkeleton() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <View accessible role="progressbar" aria-label={t('added.chat.loadingConversation')} style={styles.bars}>
+    <View accessible role="progressbar" aria-label={t('common.chat.turn.loadingConversation')} style={styles.bars}>
       {BARS.map((bar) => (
         <View key={bar.width} style={[styles.bar, bar, { backgroundColor: colors.border }]} />
       ))}

@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { useTranslation } from '@/i18n/useTranslation';
-import { spacing } from '@/theme/scales';
+import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconMessageCircleFilled, IconPlus } from '@/ui/icons';
 
@@ -44,5 +44,5 @@ export function NewChatButton({ onPress }: { onPress: () => void }) {
 const styles = StyleSheet.create({
   button: { width: SIZE, height: SIZE, borderRadius: SIZE / 2 },
   centred: { alignItems: 'center', justifyContent: 'center' },
-  pressed: { opacity: 0.82 },
+  pressed: { opacity: opacity.pressed },
 });

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import type { OrvaneMetadata } from '@/core/orvane/types';
 import type { Translate } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
-import { radius, spacing, typography } from '@/theme/scales';
+import { opacity, radius, spacing, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
@@ -21,7 +21,7 @@ const MAX_LISTED_ENTITIES = 12;
 
 function describeCheck({ metadata, loading, checkFailed }: Check, t: Translate): string {
   if (loading) return t('common.chat.orvane.detecting');
-  if (checkFailed) return t('added.chat.privacyCheckFailed');
+  if (checkFailed) return t('common.chat.turn.privacyCheckFailed');
   const count = metadata?.entitiesDetected ?? metadata?.entities.length ?? 0;
   return count > 0 ? t('common.chat.orvane.entitiesFound', { count }) : t('common.chat.orvane.noEntities');
 }
@@ -87,5 +87,5 @@ const styles = StyleSheet.create({
   type: { fontSize: typography.tiny, fontWeight: '700', textTransform: 'uppercase' },
   buttons: { flexDirection: 'row', gap: spacing.md, marginTop: spacing.xs },
   button: { flex: 1 },
-  waiting: { opacity: 0.6 },
+  waiting: { opacity: opacity.disabled },
 });

@@ -6,7 +6,7 @@ import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { resolveDisplayedMediaTools } from '@/core/chat-turn/mediaToolSwitches';
 import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
-import { resolveAccountDefaultModelId } from '@/core/model-options/modelChoice';
+import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import type { ModelEntry } from '@/core/models/types';
 import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
 import { useAppStore } from '@/state/useAppStore';

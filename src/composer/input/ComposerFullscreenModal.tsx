@@ -63,14 +63,14 @@ function Editor({ onClose, ...composer }: EditorProps) {
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.layer}>
       <Backdrop
-        accessibilityLabel={t('added.composer.closeEditorBackdrop')}
+        accessibilityLabel={t('common.chat.composer.closeEditorBackdrop')}
         onPress={onClose}
         style={{ backgroundColor: colors.overlay }}
       />
       <Animated.View
         role="dialog"
         aria-modal
-        aria-label={t('added.composer.editor')}
+        aria-label={t('common.chat.composer.editor')}
         onAccessibilityEscape={onClose}
         style={[
           styles.sheet,
@@ -79,7 +79,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
           { transform: [{ translateY: offset }] },
         ]}
       >
-        <SwipeHandle accessibilityLabel={t('added.composer.closeEditor')} direction="down" onTrigger={onClose}>
+        <SwipeHandle accessibilityLabel={t('common.chat.composer.closeEditor')} direction="down" onTrigger={onClose}>
           <View style={[styles.bar, { backgroundColor: colors.borderStrong }]} />
         </SwipeHandle>
         <ComposerField

@@ -24,7 +24,7 @@ export function ComposerToolbar(props: Props) {
       <IconButton
         icon={IconPlus}
         size={CONTROL_SIZE}
-        accessibilityLabel={t('added.composer.openChatSettings')}
+        accessibilityLabel={t('common.chat.composer.openChatSettings')}
         onPress={() => onSettingsPress()}
         style={circularControlStyle(theme)}
       />
@@ -35,7 +35,7 @@ export function ComposerToolbar(props: Props) {
         size={CONTROL_SIZE}
         iconSize={isStreaming ? 16 : 20}
         color={isActive ? fixedColors.white : colors.iconMuted}
-        accessibilityLabel={t(isStreaming ? 'added.composer.stop' : 'added.composer.send')}
+        accessibilityLabel={t(isStreaming ? 'common.chat.composer.stop' : 'common.chat.composer.send')}
         disabled={!isActive}
         onPress={() => onRightPress()}
         style={[

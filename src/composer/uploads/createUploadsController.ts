@@ -31,7 +31,7 @@ export function createUploadsController() {
   let options: UploadOptions = {};
 
   async function upload({ id, metadata }: ComposerAttachment): Promise<void> {
-    if (!metadata.uri) return fail(id, translate('added.composer.missingFileLocation'));
+    if (!metadata.uri) return fail(id, translate('common.chat.composer.missingFileLocation'));
     try {
       const record = await uploadFile({
         file: { uri: metadata.uri, name: metadata.filename, size: metadata.size, type: metadata.mimeType },

@@ -4,7 +4,7 @@ const TEXT_KEYS = {
   cancelled: 'common.mobileAuth.browserSignIn.cancelled',
   clientNotConfigured: 'common.mobileAuth.browserSignIn.clientNotConfigured',
   providerError: 'common.mobileAuth.browserSignIn.failed',
-  windowBlocked: 'added.auth.windowBlocked',
+  windowBlocked: 'common.mobileAuth.windowBlocked',
 } as const;
 
 type SignInFailureCode = keyof typeof TEXT_KEYS;

@@ -1,4 +1,4 @@
-import type { AiField } from '@/core/model-options/modelSupport';
+import type { AiField } from '@/core/models/modelSupport';
 
 export type ConversationSettingsView = 'root' | AiField;
 

@@ -1,6 +1,6 @@
 import type { Conversation } from '@/core/conversations/types';
 import type { ChatMessage } from '@/core/messages/types';
-import { MAX_OUTPUT_OPTIONS, VERBOSITY_OPTIONS, findOption } from '@/core/model-options/optionTables';
+import { MAX_OUTPUT_OPTIONS, VERBOSITY_OPTIONS, findOption } from '@/core/models/optionTables';
 import { chatViewFromSimplifiedChatView, resolveEncryptionModeForHydrate } from '@/core/settings/chatModes';
 import { knowledgeContextToMobileToggles } from '@/core/settings/knowledgeContext';
 import type { ChatAiSettings, ChatPluginSelection, ChatSettings, ChatView } from '@/core/settings/types';

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { createChatFolder } from '@/core/chat-list/folders';
+import { createChatFolder } from '@/core/conversations/list/folders';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { filterFoldersByName } from './folderSelection';
 import { groupInstalledPlugins, togglePluginSelection } from './pluginSelection';

@@ -1,5 +1,5 @@
 /** How a read of storage meets the list that a conversation shows, for each situation that its turn can be in. */
-import type { SendArgs } from '@/core/chat-request/types';
+import type { SendArgs } from './requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { mergeServerRefreshWithLocalMessages } from '@/core/messages/merging/mergeServerRefreshWithLocalMessages';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';

@@ -1,5 +1,5 @@
 import type { Conversation } from '@/core/conversations/types';
-import { resolveModelForDisplay } from '@/core/model-options/modelChoice';
+import { resolveModelForDisplay } from '@/core/models/modelChoice';
 import { AUTO_MODEL_ID } from '@/core/models/autoModel';
 import { isKnownCatalogModel } from '@/core/models/modelCatalog';
 import { resolveConversationModelId } from '@/core/models/resolveConversationModelId';

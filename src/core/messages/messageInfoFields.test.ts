@@ -6,7 +6,7 @@ import {
   resolveDisplayableErrorMessage,
 } from './messageInfoReaders';
 import { answer, user } from './messages.fixtures';
-import { deriveFreshPlanSourcePrompt } from './planSourcePrompt';
+import { deriveFreshPlanSourcePrompt } from '@/library/messages/planSourcePrompt';
 
 const email = { messageId: 'm', userEmail: 'a@example.com' };
 

@@ -1,4 +1,4 @@
-import type { PublicConfig } from '@/core/config/types';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 import { NAV_SECTIONS, type NavSection } from './navSections';
 
 export interface NavFlagInput {

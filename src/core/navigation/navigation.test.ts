@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import type { PublicConfig } from '@/core/config/types';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 import { filterNavSections, navFlagsFromConfig, type NavFlagInput } from './filterNavSections';
 import { partitionMobileNavItems } from './partitionMobileNavItems';
 

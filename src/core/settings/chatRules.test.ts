@@ -6,8 +6,8 @@ import {
   knowledgeContextToMobileToggles,
   resolveKnowledgeGroundingFlag,
 } from './knowledgeContext';
-import { resolvePluginsForSend } from './resolvePluginsForSend';
-import { buildMetadataPatchFromSettings } from './subAgents';
+import { resolvePluginsForSend } from '@/library/settings/resolvePluginsForSend';
+import { buildMetadataPatchFromSettings } from '@/library/settings/subAgents';
 
 const OFF = { webResearch: false, knowledgebase: false, files: false, images: false, memories: false };
 

@@ -30,8 +30,8 @@ export class ScreenErrorBoundary extends Component<{ children: ReactNode }, { ha
 function FailedScreen() {
   const { t } = useTranslation();
   return (
-    <ScreenNotice icon={IconAlertTriangle} message={t('added.frame.screenFailed')}>
-      <PrimaryButton onPress={() => void reloadAppAsync()}>{t('added.frame.reload')}</PrimaryButton>
+    <ScreenNotice icon={IconAlertTriangle} message={t('common.frame.screenFailed')}>
+      <PrimaryButton onPress={() => void reloadAppAsync()}>{t('common.frame.reload')}</PrimaryButton>
       <PrimaryButton variant="secondary" onPress={() => goBackOr('/')}>
         {t('common.back')}
       </PrimaryButton>

@@ -11,7 +11,7 @@ import {
   recordSuccess,
   retryFailed,
   shouldAutoRetry,
-} from '@/core/network/offlineBannerState';
+} from '@/core/portal/offlineBannerState';
 import { appState } from '@/platform/appState/appState';
 import { withTimeLimit } from '@/platform/wait';
 

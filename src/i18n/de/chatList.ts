@@ -1,6 +1,11 @@
 import type { chatList as english } from '@/i18n/en/chatList';
 
 export const chatList: typeof english = {
+  closeShareBackdrop: 'Teilen-Fenster schließen',
+  shareAudience: 'Wer den Link öffnen kann',
+  shareLink: 'Link zur Unterhaltung',
+  newChatFailed: 'Der neue Chat konnte nicht geöffnet werden',
+  saving: 'Wird gespeichert …',
   recentsTitle: 'Letzte Chats',
   foldersTitle: 'Ordner',
   chatsTitle: 'Chats',

@@ -1,6 +1,12 @@
 import type { mobileAuth as english } from '@/i18n/en/mobileAuth';
 
 export const mobileAuth: typeof english = {
+  goBack: 'Zurück',
+  showPassword: 'Passwort anzeigen',
+  hidePassword: 'Passwort verbergen',
+  registrationFailed: 'Die Registrierung ist fehlgeschlagen',
+  windowBlocked:
+    'Der Browser hat das Anmeldefenster blockiert. Erlaube Pop-ups für diese Seite und versuche es erneut.',
   signOut: 'Abmelden',
   entry: {
     language: 'Aktuelle Sprache',

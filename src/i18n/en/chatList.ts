@@ -1,4 +1,9 @@
 export const chatList = {
+  closeShareBackdrop: 'Close share sheet backdrop',
+  shareAudience: 'Who can open the link',
+  shareLink: 'Link to the conversation',
+  newChatFailed: "Couldn't start a new chat",
+  saving: 'Saving…',
   recentsTitle: 'Recent Chats',
   foldersTitle: 'Folders',
   chatsTitle: 'Chats',

@@ -1,5 +1,6 @@
 import { chat } from './chat';
 import { chatList } from './chatList';
+import { frame } from './frame';
 import { initialChat } from './initialChat';
 import { mediaStudio } from './mediaStudio';
 import { mobileAuth } from './mobileAuth';
@@ -10,11 +11,14 @@ import { mobileSolutionHub } from './mobileSolutionHub';
 import { navigation } from './navigation';
 import { signin } from './signin';
 import { signup } from './signup';
+import { ui } from './ui';
 
 export const english = {
   common: {
     common: {
       back: 'Back',
+      ui,
+      frame,
       signup,
       signin,
       mobileAuth,

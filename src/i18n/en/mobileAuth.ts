@@ -1,4 +1,9 @@
 export const mobileAuth = {
+  goBack: 'Go back',
+  showPassword: 'Show password',
+  hidePassword: 'Hide password',
+  registrationFailed: 'Registration failed',
+  windowBlocked: 'The browser blocked the sign-in window. Allow pop-ups for this page and try again.',
   signOut: 'Sign out',
   entry: {
     language: 'Current language',

@@ -141,7 +141,7 @@ export const mobileSettings = {
     finalTitle: 'Last step',
     finalBody: 'Review what will be deleted. This is final and cannot be undone.',
     executeButton: 'Permanently delete my account',
-    back: 'Back',
+    back: 'Go back',
     initiateFailed: 'Could not start the deletion. Please try again.',
     executeFailed: 'Deletion failed. Please try again.',
     rateLimitNote: 'For safety, deletion can be attempted at most twice per day.',

@@ -29,7 +29,7 @@ export function UserMessageContextMenu({ chatView, message, onEdit, onInfo, chil
     <PopupMenu
       items={items}
       align="end"
-      accessibilityHint={t('added.messages.fromUser')}
+      accessibilityHint={t('common.chat.messages.fromUser')}
       onSelect={(id) => handleUserMenuAction(id, message, { onEdit, onCopy, onInfo })}
       style={styles.anchor}
     >

@@ -10,6 +10,6 @@ export function useAnswerAnnouncements(isStreaming: boolean): void {
   useEffect(() => {
     if (announced.current === isStreaming) return;
     announced.current = isStreaming;
-    announcer.announce(t(isStreaming ? 'added.messages.answerStarted' : 'added.messages.answerFinished'));
+    announcer.announce(t(isStreaming ? 'common.chat.messages.answerStarted' : 'common.chat.messages.answerFinished'));
   }, [isStreaming, t]);
 }

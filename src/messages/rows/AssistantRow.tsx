@@ -8,7 +8,7 @@ import type { ChatMessage } from '@/core/messages/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActions';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
-import { Markdown } from '@/messages/markdown/Markdown';
+import { Markdown } from '@/ui/markdown/Markdown';
 import { messageText } from '@/theme/messageTypography';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -25,7 +25,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const { displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
   const isThinking = row.isStreaming && parts.length === 0;
   const isPreparingMedia = awaitsMedia && row.isLast && !row.isStreaming;
-  const author = t('added.messages.fromAssistant');
+  const author = t('common.chat.messages.fromAssistant');
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>

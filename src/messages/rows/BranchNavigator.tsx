@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { ModelProviderIcon } from '@/chat-settings/ModelProviderIcon';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import type { BranchNavigatorState } from '@/core/dialog/types';
 import type { MessageModel } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';

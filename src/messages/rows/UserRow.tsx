@@ -16,7 +16,7 @@ export function UserRow({ row: { message, index, branches } }: { row: MessageRow
   const { chatView, onEditUserMessage, onOpenMessageInfo } = useContext(RowSettingsContext);
 
   return (
-    <View role="article" aria-label={t('added.messages.fromUser')} style={styles.row}>
+    <View role="article" aria-label={t('common.chat.messages.fromUser')} style={styles.row}>
       <UserMessageContextMenu
         chatView={chatView}
         message={message}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet } from 'react-native';
-import { radius } from '@/theme/scales';
+import { opacity, radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
 
@@ -36,6 +36,6 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  pressed: { opacity: 0.7 },
-  disabled: { opacity: 0.45 },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
 });

@@ -7,7 +7,7 @@ import {
   type ViewStyle,
 } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
-import { radius } from '@/theme/scales';
+import { opacity, radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
@@ -69,6 +69,6 @@ export function IconButton({
 const styles = StyleSheet.create({
   button: { alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill },
   hovered: { backgroundColor: fixedColors.hoverWash },
-  pressed: { opacity: 0.7 },
-  disabled: { opacity: 0.45 },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
 });

@@ -2,7 +2,7 @@ import type { ReactNode } from 'react';
 import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import type { AppTheme } from '@/theme/appTheme';
 import { fixedColors, shadows } from '@/theme/fixedColors';
-import { spacing } from '@/theme/scales';
+import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AppText } from '@/ui/text/AppText';
 import { usePressProps } from './usePressProps';
@@ -85,6 +85,6 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   label: { flexShrink: 1, fontWeight: '700', textAlign: 'center' },
-  pressed: { opacity: 0.82 },
-  disabled: { opacity: 0.5 },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
 });

@@ -11,7 +11,7 @@ export function AlertDialog({ visible, title, message, closeLabel, onClose }: Pr
   const { t } = useTranslation();
   const button = (
     <PrimaryButton onPress={onClose} style={styles.button}>
-      {closeLabel ?? t('added.ui.ok')}
+      {closeLabel ?? t('common.ui.ok')}
     </PrimaryButton>
   );
   return (

@@ -44,7 +44,7 @@ export function ConfirmDialog({
   const buttons = (
     <>
       <PrimaryButton variant="secondary" onPress={onCancel} style={styles.button}>
-        {cancelLabel ?? t('added.ui.cancel')}
+        {cancelLabel ?? t('common.ui.cancel')}
       </PrimaryButton>
       <PrimaryButton
         variant={destructive ? 'danger' : 'primary'}

@@ -27,7 +27,7 @@ export function InlineError({ message, onRetry, retryLabel, style }: Props) {
       {onRetry && (
         <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
           <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>
-            {retryLabel ?? t('added.ui.retry')}
+            {retryLabel ?? t('common.ui.retry')}
           </AppText>
         </Pressable>
       )}

@@ -1,6 +1,6 @@
 import { Pressable, StyleSheet } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
-import { radius, spacing } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
@@ -50,5 +50,5 @@ const styles = StyleSheet.create({
   },
   title: { flex: 1 },
   active: { backgroundColor: fixedColors.hoverWash },
-  disabled: { opacity: 0.45 },
+  disabled: { opacity: opacity.disabled },
 });

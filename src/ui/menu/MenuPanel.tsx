@@ -55,7 +55,7 @@ export function MenuPanel<Id extends string>({
 
   return (
     <View style={StyleSheet.absoluteFill} {...withoutBrowserMenu}>
-      <Backdrop accessibilityLabel={t('added.ui.closeMenu')} onPress={onClose} />
+      <Backdrop accessibilityLabel={t('common.ui.closeMenu')} onPress={onClose} />
       <View
         role="menu"
         aria-label={title ?? accessibilityLabel}

@@ -65,7 +65,7 @@ export function PopupMenu<Id extends string>({
           onLongPress: open,
           // oxlint-disable-next-line react/refs -- `open` is only handed on here, to be called by an event
           ...contextMenuProps(open),
-          accessibilityActions: [{ name: 'longpress', label: t('added.ui.openMenu') }],
+          accessibilityActions: [{ name: 'longpress', label: t('common.ui.openMenu') }],
           onAccessibilityAction: open,
         };
 

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 
 /** What the single-choice widgets take beside their options. */
@@ -41,5 +42,5 @@ export function RadioChoice({ checked, disabled, onPress, style, children }: Pro
 
 const styles = StyleSheet.create({
   choice: { borderWidth: StyleSheet.hairlineWidth },
-  dimmed: { opacity: 0.7 },
+  dimmed: { opacity: opacity.pressed },
 });

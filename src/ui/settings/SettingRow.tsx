@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
+import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronRight } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
@@ -38,5 +39,5 @@ export function SettingRow({ icon, label, value, accessibilityLabel, onPress }: 
 
 const styles = StyleSheet.create({
   value: { maxWidth: '38%', flexShrink: 1, textAlign: 'right' },
-  pressed: { opacity: 0.7 },
+  pressed: { opacity: opacity.pressed },
 });

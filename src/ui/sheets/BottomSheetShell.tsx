@@ -92,9 +92,9 @@ function PresentedSheet({
       enablePanDownToClose={enablePanDownToClose}
       stackBehavior={stackBehavior}
       backgroundStyle={[styles.background, { backgroundColor: sheetBackgroundColor ?? colors.background }, sheetStyle]}
-      accessibilityLabel={accessibilityLabel ?? t('added.ui.sheet')}
+      accessibilityLabel={accessibilityLabel ?? t('common.ui.sheet')}
       titleId={accessibilityLabel ? undefined : titleId}
-      backdropAccessibilityLabel={backdropAccessibilityLabel ?? t('added.ui.closeSheetBackdrop')}
+      backdropAccessibilityLabel={backdropAccessibilityLabel ?? t('common.ui.closeSheetBackdrop')}
     >
       <SheetTitleContext value={titleId}>
         <TextEntryContext value={SHEET_TEXT_ENTRY}>{content}</TextEntryContext>

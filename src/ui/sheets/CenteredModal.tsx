@@ -21,7 +21,7 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
   const { t } = useTranslation();
   return (
     <ModalLayer visible={visible} onRequestClose={onClose}>
-      <Backdrop accessibilityLabel={t('added.ui.closeModalBackdrop')} onPress={onClose} style={styles.backdrop} />
+      <Backdrop accessibilityLabel={t('common.ui.closeModalBackdrop')} onPress={onClose} style={styles.backdrop} />
       <KeyboardAvoidingView behavior="padding" style={styles.centre}>
         <View
           role="dialog"

@@ -46,7 +46,7 @@ export function SheetHandle({ onDrag, onRelease, onStep }: Props) {
     <button
       {...drag}
       type="button"
-      aria-label={t('added.ui.resizeSheet')}
+      aria-label={t('common.ui.resizeSheet')}
       onClick={(event) => {
         const byKeyboard = event.detail === 0;
         if (byKeyboard || !dragged.current) onStep();

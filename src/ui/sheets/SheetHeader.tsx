@@ -27,7 +27,7 @@ export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessib
   const titleId = useContext(SheetTitleContext);
   const button =
     mode === 'root'
-      ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('added.ui.closeSheet'), onPress: onClose }
+      ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('common.ui.closeSheet'), onPress: onClose }
       : { icon: IconChevronLeft, accessibilityLabel: t('common.mobileSettings.back'), onPress: onBack };
 
   return (

@@ -66,7 +66,7 @@ export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle,
         {showPasswordToggle && (
           <IconButton
             icon={revealed ? IconEyeOff : IconEye}
-            accessibilityLabel={t(revealed ? 'added.auth.hidePassword' : 'added.auth.showPassword')}
+            accessibilityLabel={t(revealed ? 'common.mobileAuth.hidePassword' : 'common.mobileAuth.showPassword')}
             size={TOGGLE_SLOT_WIDTH}
             iconSize={22}
             hitSlop={8}

@@ -29,7 +29,7 @@ export function AuthShell({ title, subtitle, onBack, action, children }: Props) 
           {onBack && (
             <IconButton
               icon={IconArrowLeft}
-              accessibilityLabel={t('added.auth.goBack')}
+              accessibilityLabel={t('common.mobileAuth.goBack')}
               size={BACK_BUTTON_SIZE}
               iconSize={22}
               color={colors.textMuted}

@@ -53,7 +53,7 @@ export function LanguageSelector({ langColor }: { langColor: string }) {
         <IconWorld size={18} color={langColor} />
       </Pressable>
       <ModalLayer visible={isOpen} onRequestClose={close}>
-        <Backdrop accessibilityLabel={t('added.ui.closeMenu')} onPress={close} style={styles.backdrop} />
+        <Backdrop accessibilityLabel={t('common.ui.closeMenu')} onPress={close} style={styles.backdrop} />
         <View
           role="dialog"
           aria-modal

@@ -49,7 +49,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
       await registerUser({ email, ...names, password: fields.password });
       onRegistered(email);
     } catch (failure) {
-      const message = failureText(failure, t('added.auth.registrationFailed'));
+      const message = failureText(failure, t('common.mobileAuth.registrationFailed'));
       // The portal tells of a known address in words only.
       if (message.toLowerCase().includes('already')) setAccountExists(true);
       else setError(message);

@@ -1,7 +1,7 @@
 import { getConversationTimestamp, getMultiDialogTimestamp } from '@/core/conversations/activityTime';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatListSort, Conversation, ListFolder, MultiDialogEntry } from '@/core/conversations/types';
-import { compareDisplayNames } from '@/core/text/compareDisplayNames';
+import { compareDisplayNames } from '@/core/values/compareDisplayNames';
 import { isVerifiedEmptyNewConversationForMobileList } from './visibility';
 
 type SortKeys<Item> = { time: (item: Item) => number; name: (item: Item) => string | undefined };

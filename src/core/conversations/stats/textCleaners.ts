@@ -1,4 +1,4 @@
-import { replaceClosedSpans } from '@/core/text/replaceClosedSpans';
+import { replaceClosedSpans } from '@/core/values/replaceClosedSpans';
 
 export type TextCleaner = (text: string) => string;
 

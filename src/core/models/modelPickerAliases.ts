@@ -1,0 +1,16 @@
+// The picker's names for things of `core/models`. No screen needs them: new code takes the originals.
+import { ModelType } from './modelKinds';
+import type { ModelPickerSectionKey } from './modelPicker';
+
+export { AutoModelVirtual as MOBILE_AUTO_MODEL, isAutoModel as isAutoModelId } from './autoModel';
+
+export const MODEL_TYPE_STANDARD = ModelType.Standard;
+export const MODEL_TYPE_REASONING = ModelType.Reasoning;
+export const MODEL_TYPE_CODING = ModelType.Coding;
+export const MODEL_TYPE_RESEARCH = ModelType.Research;
+export const MODEL_TYPE_BETA = ModelType.BETA;
+export const MODEL_TYPE_PII = ModelType.PII;
+
+export function getSectionAccentKey(key: ModelPickerSectionKey): ModelPickerSectionKey {
+  return key;
+}

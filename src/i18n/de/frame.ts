@@ -1,0 +1,11 @@
+import type { frame as english } from '@/i18n/en/frame';
+
+export const frame: typeof english = {
+  openNavigation: 'Navigationsmenü öffnen',
+  closeNavigation: 'Navigationsmenü schließen',
+  unavailableTitle: 'Das gibt es in der App noch nicht',
+  backToChat: 'Zurück zum Chat',
+  signOutFailed: 'Das Abmelden hat nicht geklappt. Du bist noch angemeldet.',
+  screenFailed: 'Diese Ansicht konnte nicht geöffnet werden. Prüfe deine Verbindung und lade neu.',
+  reload: 'Neu laden',
+};

@@ -1,0 +1,15 @@
+import type { ui as english } from '@/i18n/en/ui';
+
+export const ui: typeof english = {
+  retry: 'Erneut versuchen',
+  connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
+  cancel: 'Abbrechen',
+  ok: 'OK',
+  sheet: 'Dialog',
+  closeSheet: 'Chat-Einstellungen schließen',
+  closeSheetBackdrop: 'Fenster schließen',
+  closeModalBackdrop: 'Dialog schließen',
+  closeMenu: 'Menü schließen',
+  resizeSheet: 'Höhe des Fensters ändern',
+  openMenu: 'Aktionen anzeigen',
+};

@@ -1,0 +1,34 @@
+import { PBKDF2_CONTENT_MARKER } from '@/library/dialog/storage/encryptionFlags';
+import { MAX_TITLE_LENGTH, MIN_TITLE_LENGTH } from './titleText';
+
+const RECENT_TITLE_COUNT = 10;
+
+// Looking behind tries each run once, from its start, and not again from each of its characters.
+const OUTER_QUOTES = /^["'`]+|(?<!["'`])["'`]+$/g;
+const TRAILING_PUNCTUATION = /(?<![.!?;,:-])[.!?;,:-]+$/;
+
+function isAwaitingTitle(title: string): boolean {
+  return title === 'New Conversation' || title.startsWith('Generating #');
+}
+
+/** Cleans what a model offered as a title; undefined when it doesn't make one. */
+export function normalizeGeneratedTitle(text: string | null | undefined): string | undefined {
+  const title = (text ?? '')
+    .replace(OUTER_QUOTES, '')
+    .replace(/\s+/g, ' ')
+    .trim()
+    .replace(TRAILING_PUNCTUATION, '')
+    .trim();
+  if (title.length < MIN_TITLE_LENGTH || title.length > MAX_TITLE_LENGTH) return undefined;
+  if (title.includes(PBKDF2_CONTENT_MARKER) || title === 'New conversation' || isAwaitingTitle(title)) return undefined;
+  return title;
+}
+
+export function getRecentTitles(
+  conversations: readonly { id: string; title?: string }[],
+  excludeId?: string,
+): string[] {
+  return conversations
+    .flatMap(({ id, title }) => (id !== excludeId && title && !isAwaitingTitle(title) ? title : []))
+    .slice(-RECENT_TITLE_COUNT);
+}

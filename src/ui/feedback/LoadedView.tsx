@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { EmptyNotice } from './EmptyNotice';
+import { InlineError } from './InlineError';
+import { Spinner } from './Spinner';
+
+/** What the view needs of a query's result. */
+export type Loaded<Data> = { data: Data | undefined; error: unknown; isFetching?: boolean; refetch: () => unknown };
+
+type Props<Data> = {
+  query: Loaded<Data>;
+  /** By default, an array without entries is empty. */
+  isEmpty?: (data: Data) => boolean;
+  /** A text becomes an `EmptyNotice`. Without it, `children` renders empty data too. */
+  empty?: ReactNode;
+  /** Shown when the failure has no message of its own. */
+  fallbackError?: string;
+  errorStyle?: StyleProp<ViewStyle>;
+  children: (data: Data) => ReactNode;
+};
+
+const isEmptyArray = (data: unknown) => Array.isArray(data) && data.length === 0;
+
+/**
+ * The four states of something read from the portal: loading, failed, empty and filled. Data that is held stays on
+ * screen when a later read fails.
+ */
+export function LoadedView<Data>(props: Props<Data>) {
+  const { query, isEmpty = isEmptyArray, empty, fallbackError, errorStyle, children } = props;
+  const { t } = useTranslation();
+  const { data, error, isFetching, refetch } = query;
+
+  if (data === undefined) {
+    if (!error || isFetching) return <Spinner fill />;
+    const message = failureText(error, fallbackError ?? t('common.mobileSettings.errors.loadFailed'));
+    return <InlineError message={message} onRetry={() => void refetch()} style={errorStyle} />;
+  }
+  if (empty === undefined || !isEmpty(data)) return children(data);
+  return typeof empty === 'string' ? <EmptyNotice>{empty}</EmptyNotice> : empty;
+}

@@ -1,0 +1,92 @@
+import type { ReactNode } from 'react';
+import { Pressable, StyleSheet, View, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import { opacity, radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { usePressProps } from '@/ui/buttons/usePressProps';
+import { useHoverable } from '@/ui/layout/useHoverable';
+import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+
+const HOVER_ALPHA = '0D';
+
+export type ListRowProps = Omit<PressableProps, 'children' | 'style' | 'disabled' | 'onPress'> & {
+  leading?: ReactNode;
+  title: string;
+  titleLines?: number;
+  /** A text becomes the muted second line; any other node is rendered as it is. */
+  detail?: ReactNode;
+  detailLines?: number;
+  /** Must hold no control: a screen reader reaches none inside a button. */
+  trailing?: ReactNode;
+  /** Leave it out on rows that can't be selected. */
+  selected?: boolean;
+  disabled?: boolean;
+  /** Without one the row is plain content. */
+  onPress?: () => void;
+  style?: StyleProp<ViewStyle>;
+};
+
+/** The row of every list: in sheets, in the sidebar and on screens. */
+export function ListRow(props: ListRowProps) {
+  const { leading, title, titleLines = 2, detail, detailLines = 2, trailing, ...row } = props;
+  const { selected, disabled = false, onPress, style, ...pressable } = row;
+  const { colors } = useTheme();
+  const { hovered, ...hoverProps } = useHoverable();
+  const pressProps = usePressProps(disabled, onPress);
+
+  const content = (
+    <>
+      {leading}
+      <View style={styles.texts}>
+        <AppText numberOfLines={titleLines}>{title}</AppText>
+        {typeof detail === 'string'
+          ? detail !== '' && (
+              <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={detailLines}>
+                {detail}
+              </AppText>
+            )
+          : detail}
+      </View>
+      {trailing}
+    </>
+  );
+  if (!onPress) return <View style={[styles.row, disabled && styles.disabled, style]}>{content}</View>;
+
+  // A radio, a checkbox or the current page states its selection in its own attribute.
+  const isToggle = !pressable.role && !('aria-current' in pressable);
+  return (
+    <Pressable
+      role="button"
+      accessibilityState={{ selected, disabled }}
+      aria-pressed={isToggle ? selected : undefined}
+      {...hoverProps}
+      {...pressProps}
+      {...pressable}
+      style={({ pressed }) => [
+        styles.row,
+        style,
+        hovered && !disabled && { backgroundColor: colors.primary + HOVER_ALPHA },
+        selected && { backgroundColor: colors.primarySoft },
+        pressed && styles.pressed,
+        disabled && styles.disabled,
+      ]}
+    >
+      {content}
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: MIN_TOUCH_TARGET_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.md,
+    paddingHorizontal: spacing.md,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.md,
+  },
+  texts: { flex: 1, gap: 2 },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
+});
