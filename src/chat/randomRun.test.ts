@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isDialogHeld } from '@/api/storage/dialogWrites';
+import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { screenState } from '@/chat/state/screenState';
 import { composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';

@@ -11,8 +11,10 @@
 import { ApiError } from '@/api/client/ApiError';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { watchSession } from '@/api/session/tokenStore';
-import { bindDraftTransport, draftQueue, lastParked } from '@/composer/parking/draftWrites';
+import { sessionSignal } from '@/api/session/sessionSignal';
+import { queueConversationWrite } from '@/api/storage/conversationWrites';
+import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
+import { bindDraftTransport, lastParked, newChatParks } from '@/composer/parking/draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
 import { buildComposerDraftSnapshot } from '@/core/drafts/draftContent';
@@ -40,15 +42,15 @@ function refreshChatList(): void {
 export function parkNewChatComposerDraft(input: ComposerDraftInput): Promise<string> {
   const { snapshot, draft } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
   const dependencies = { transport: bindDraftTransport(), isPatchNotFoundError: isNotFound };
-  const isSameSession = watchSession();
+  const sessionEnded = sessionSignal();
 
-  return draftQueue.run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
+  return newChatParks.run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
     const rememberedId = await loadParkedNewChatDraftId();
     const conversation = { id: rememberedId ?? '', saved: rememberedId !== null };
     const park = () => parkDraftCore(dependencies, conversation, snapshot, { payloadOverride: draft });
-    const { id } = await (rememberedId ? draftQueue.run(rememberedId, park) : park());
+    const { id } = await (rememberedId ? queueConversationWrite(rememberedId, park) : park());
     // After an update the id is either still remembered or was forgotten meanwhile, on purpose.
-    if (id !== rememberedId && isSameSession()) await saveParkedNewChatDraftId(id);
+    if (id !== rememberedId && !sessionEnded.aborted) await saveParkedNewChatDraftId(id);
     refreshChatList();
     return id;
   });
@@ -62,11 +64,13 @@ export async function parkExistingDraftConversation(
   const { id } = conversation;
   const { snapshot, draft } = prepareDraft(id, input);
   const title = deriveDraftTitle(draft.prompt_text);
-  queryClient.setQueryData<Conversation>(queryKeys.conversation(id), (cached) => cached && { ...cached, draft, title });
+  patchCachedConversation(id, { draft, title });
 
   const dependencies = { transport: bindDraftTransport() };
   const stored = { ...conversation, saved: true, hasPersistedRecord: true };
-  await draftQueue.run(id, () => parkDraftCore(dependencies, stored, snapshot, { payloadOverride: draft, title }));
+  await queueConversationWrite(id, () =>
+    parkDraftCore(dependencies, stored, snapshot, { payloadOverride: draft, title }),
+  );
   refreshChatList();
   // A text on the device wins when the draft is opened, so it must not stay there and grow old.
   await clearComposerDraftIfSame(id, input.text);
@@ -77,5 +81,6 @@ export function clearParkedDraftState(conversationId: string): Promise<void> {
   const transport = bindDraftTransport();
   const warn = (error: unknown) => logWarning('draftSync', 'failed to clear parked draft state', error);
   lastParked.delete(conversationId);
-  return draftQueue.run(conversationId, () => clearDraftStateInStorageCore(transport, conversationId, warn));
+  const clear = () => clearDraftStateInStorageCore(transport, conversationId, warn);
+  return queueConversationWrite(conversationId, clear).catch(warn);
 }

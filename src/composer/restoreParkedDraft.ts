@@ -1,6 +1,6 @@
 /** What a parked draft puts back into the composer. The caller checks that its chat is still the open one. */
 import { fetchConversation } from '@/api/storage/conversations';
-import { draftQueue, lastParked } from '@/composer/parking/draftWrites';
+import { lastParked, newChatParks } from '@/composer/parking/draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
@@ -46,7 +46,7 @@ export async function openParkedDraft({ id, draft }: Conversation): Promise<Comp
  * Never fails; a draft that can't be read or is none any more is forgotten.
  */
 export async function recallNewChatDraft(): Promise<ComposerDraftInput | null> {
-  await draftQueue.settled(COMPOSER_DRAFT_NEW_CHAT_KEY);
+  await newChatParks.settled(COMPOSER_DRAFT_NEW_CHAT_KEY);
   const id = await loadParkedNewChatDraftId();
   if (!id) return null;
 

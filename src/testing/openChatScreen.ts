@@ -3,7 +3,7 @@ import { expect, onTestFinished, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runAccountChangeCleanups, runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
-import { isDialogHeld } from '@/api/storage/dialogWrites';
+import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleSend } from '@/chat/send/handleSend';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';

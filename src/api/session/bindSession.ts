@@ -2,7 +2,8 @@ import { shouldRefreshAccessToken } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
 import { forceLogout } from './forceLogout';
 import { NO_REFRESH, refreshAccessTokenOutcome, type RefreshOutcome } from './refreshTokens';
-import { loadTokens, watchSession } from './tokenStore';
+import { sessionSignal } from './sessionSignal';
+import { loadTokens } from './tokenStore';
 
 /**
  * One request's hold on the session it began in. Once that session has ended or changed it gives no token
@@ -22,7 +23,8 @@ export type BoundSession = {
 
 /** Call it first thing, before `getBaseUrl`, so that address and token belong to the same session. */
 export function bindSession(): BoundSession {
-  const isCurrent = watchSession();
+  const sessionEnded = sessionSignal();
+  const isCurrent = () => !sessionEnded.aborted;
 
   async function ownTokens(): Promise<StoredTokens | null> {
     const tokens = await loadTokens();

@@ -12,7 +12,8 @@ import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRule
 import type { StoredTokens } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { forceLogout } from './forceLogout';
-import { loadAuthClientId, loadTokens, saveRefreshedTokens, watchSession } from './tokenStore';
+import { sessionSignal } from './sessionSignal';
+import { loadAuthClientId, loadTokens, saveRefreshedTokens } from './tokenStore';
 
 export type RefreshOutcome =
   | { kind: 'refreshed'; tokens: StoredTokens }
@@ -26,7 +27,7 @@ export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network'
 
 const REJECTION_STATUSES = [400, 401, 403];
 
-let inFlight: { isSameSession: () => boolean; outcome: Promise<RefreshOutcome> } | undefined;
+let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
 /** Nothing when the network fails. Every request waits behind this one, and a phone's `fetch` never gives up. */
 function requestTokens(baseUrl: string, body: unknown) {
@@ -36,19 +37,19 @@ function requestTokens(baseUrl: string, body: unknown) {
   }).catch(() => undefined);
 }
 
-async function refreshTokens(isSameSession: () => boolean): Promise<RefreshOutcome> {
+async function refreshTokens(sessionEnded: AbortSignal): Promise<RefreshOutcome> {
   const sentToken = (await loadTokens())?.refreshToken;
   if (!sentToken) return { kind: 'fatal', reason: 'missingRefreshToken', loggedOut: false };
   const clientId = resolveRefreshClientId(await loadAuthClientId(), mobileConfig.keycloakClientId);
   const baseUrl = await getBaseUrl();
-  if (!isSameSession()) return NO_REFRESH;
+  if (sessionEnded.aborted) return NO_REFRESH;
 
   const response = await requestTokens(baseUrl, { refresh_token: sentToken, client_id: clientId || undefined });
   if (!response) return NO_REFRESH;
 
   // No waiting between this check and the write or the logout that it allows.
   const stored = await loadTokens();
-  if (!isSameSession() || !stored) return NO_REFRESH;
+  if (sessionEnded.aborted || !stored) return NO_REFRESH;
   // Another browser tab has refreshed meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
@@ -63,12 +64,12 @@ async function refreshTokens(isSameSession: () => boolean): Promise<RefreshOutco
 
 /** Runs the shared refresh or joins it. Rejects when the secure store fails or a 2xx answer is not JSON. */
 export function refreshAccessTokenOutcome(): Promise<RefreshOutcome> {
-  if (inFlight?.isSameSession()) return inFlight.outcome;
-  const isSameSession = watchSession();
-  const outcome = refreshTokens(isSameSession).finally(() => {
+  if (inFlight && !inFlight.sessionEnded.aborted) return inFlight.outcome;
+  const sessionEnded = sessionSignal();
+  const outcome = refreshTokens(sessionEnded).finally(() => {
     if (inFlight?.outcome === outcome) inFlight = undefined;
   });
-  inFlight = { isSameSession, outcome };
+  inFlight = { sessionEnded, outcome };
   return outcome;
 }
 

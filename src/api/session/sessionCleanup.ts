@@ -1,4 +1,5 @@
 import { logWarning } from '@/platform/log';
+import { renewSessionSignal } from './sessionSignal';
 
 /*
  * Features say here what they hold for a session or for an account; the session provider runs it
@@ -39,7 +40,13 @@ const accountChange = createCleanups('A reset for the new account failed');
  * more than once. Gives the function that unregisters.
  */
 export const onSessionEnd = sessionEnd.register;
-export const runSessionEndCleanups = sessionEnd.run;
+
+/** Ends the session in memory. The cleanups start first, so that texts are saved before `sessionSignal` fires. */
+export function runSessionEndCleanups(): Promise<void> {
+  const done = sessionEnd.run();
+  renewSessionSignal();
+  return done;
+}
 
 /** Runs when a sign-in brings another account than the last one, before any screen of it shows. */
 export const onAccountChange = accountChange.register;

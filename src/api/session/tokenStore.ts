@@ -5,9 +5,9 @@
  * The token record alone makes a session real. A sign-in writes it last and a sign-out deletes it first,
  * so a crash between two writes leaves a signed-out device, never a token beside the wrong portal.
  *
- * Sessions are counted in memory: one more whenever anything but a refresh writes or deletes the record.
- * The count moves at the call, before the store has answered, and operations on the record run one at a
- * time. So whoever sees an unchanged count after a read has read the record of their own session.
+ * `sessionSignal` fires whenever anything but a refresh writes or deletes the record. It fires at the call,
+ * before the store has answered, and operations on the record run one at a time. So a caller whose signal
+ * hasn't fired after a read has read the record of its own session.
  */
 import { createSerialQueue } from '@/api/serialQueue';
 import { toStoredTokens } from '@/core/auth/tokenRules';
@@ -15,19 +15,14 @@ import type { StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/aut
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { secureStore } from '@/platform/secureStore/secureStore';
+import { runSessionEndCleanups } from './sessionCleanup';
+import { renewSessionSignal } from './sessionSignal';
 
 const TOKENS_KEY = 'brimora.mobile.tokens';
 const INSTANCE_DOMAIN_KEY = 'brimora.mobile.instanceDomain';
 const AUTH_CLIENT_ID_KEY = 'brimora.mobile.authClientId';
 
 const recordOperations = createSerialQueue();
-let sessionCount = 0;
-
-/** Notes the session of this moment; the function it gives tells later whether that is still the one. */
-export function watchSession(): () => boolean {
-  const noted = sessionCount;
-  return () => noted === sessionCount;
-}
 
 export function getSecureValue(key: string): Promise<string | null> {
   return secureStore.get(key);
@@ -42,7 +37,7 @@ async function readRecord(): Promise<StoredTokens | null> {
   if (!text) return null;
   const record = parseJson(text);
   if (record === undefined) {
-    sessionCount += 1;
+    void runSessionEndCleanups();
     await setSecureValue(TOKENS_KEY, null);
   }
   return isRecord(record) ? (record as StoredTokens) : null;
@@ -54,7 +49,8 @@ export function loadTokens(): Promise<StoredTokens | null> {
 
 /** Begins a session, or with null ends it. */
 export function saveTokens(record: StoredTokens | null): Promise<void> {
-  sessionCount += 1;
+  if (record) renewSessionSignal();
+  else void runSessionEndCleanups();
   return recordOperations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, record && JSON.stringify(record)));
 }
 

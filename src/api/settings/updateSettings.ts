@@ -12,7 +12,7 @@ import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { createSerialQueue } from '@/api/serialQueue';
-import { watchSession } from '@/api/session/tokenStore';
+import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import type { SettingsDocument } from '@/core/settings/types';
 import { fetchSettings, saveSettings } from './settingsEndpoint';
 
@@ -31,17 +31,13 @@ function publish(saved: SettingsDocument | undefined): void {
 
 /** Gives the portal's answer, which is in the cached settings by then; nothing when the answer was empty. */
 export function updateSettings(change: SettingsChange): Promise<SettingsDocument | undefined> {
-  const isSameSession = watchSession();
-  const requireSameSession = () => {
-    if (!isSameSession()) throw new Error('The session ended before the change was saved.');
-  };
-
+  const sessionEnded = sessionSignal();
   return writes.run('settings', async () => {
-    requireSameSession();
+    requireSession(sessionEnded);
     const current = await inTime((signal) => fetchSettings({ signal }));
-    requireSameSession();
+    requireSession(sessionEnded);
     const saved = await inTime((signal) => saveSettings(change(current), { signal }));
-    if (isSameSession()) publish(saved);
+    if (!sessionEnded.aborted) publish(saved);
     return saved;
   });
 }

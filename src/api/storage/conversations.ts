@@ -7,6 +7,7 @@ import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
 import { stripOwnerIdFromRawDialog } from '@/core/dialog/stripOwnerIdFromRawDialog';
 import type { BranchChange, RawDialog } from '@/core/dialog/types';
 import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
+import { queueConversationWrite } from './conversationWrites';
 import { normalizeStoredConversation } from './normalizeStoredConversation';
 
 const DIALOGS_PATH = '/api/storage?type=dialog';
@@ -64,9 +65,12 @@ export async function createConversationShell(title = 'New Conversation'): Promi
   return { id };
 }
 
-export function patchConversation(id: string, fields: UnknownRecord, signal?: AbortSignal): Promise<unknown> {
+/** Waits for the conversation's earlier writes, and has a time limit. */
+export function patchConversation(id: string, fields: UnknownRecord): Promise<unknown> {
   const { temperatureIsDefault: _clientMark, ...storedFields } = fields;
-  return sendJson('PATCH', dialogPath(id), storedFields, { signal });
+  return queueConversationWrite(id, () =>
+    inTime((signal) => sendJson('PATCH', dialogPath(id), storedFields, { signal })),
+  );
 }
 
 export function patchConversationAiField(id: string, field: string, value: unknown): Promise<unknown> {

@@ -1,5 +1,5 @@
 import { fetchRawDialog, putRawDialog } from './conversations';
-import { queueDialogWrite } from './dialogWrites';
+import { queueDialogWrite } from './conversationWrites';
 
 /** The list lies in the branched document, so this waits for a turn of the conversation to be stored. */
 export function persistConversationMediaGenerationTools(conversationId: string, toolIds: string[]): Promise<void> {

@@ -1,16 +1,7 @@
 import type { QueryClient } from '@tanstack/react-query';
-import { queryKeys } from '@/api/queryKeys';
-import { applyFolderIdToConversations } from '@/core/conversations/list/folderMembers';
-import type { Conversation } from '@/core/conversations/types';
+import { patchCachedConversation } from './patchCachedConversation';
 
-/** Shows a move before the server has answered. What isn't cached stays so: an empty list would pass for a read one. */
+/** Shows a move before the server has answered. */
 export function syncConversationFolderCache(cache: QueryClient, conversationId: string, folderId: string | null): void {
-  cache.setQueryData<Conversation[]>(
-    queryKeys.conversations,
-    (index) => index && applyFolderIdToConversations(index, conversationId, folderId),
-  );
-  cache.setQueryData<Conversation>(
-    queryKeys.conversation(conversationId),
-    (conversation) => conversation && { ...conversation, folderId },
-  );
+  patchCachedConversation(conversationId, { folderId }, cache);
 }

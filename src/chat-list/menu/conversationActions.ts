@@ -5,8 +5,9 @@
 import type { QueryClient } from '@tanstack/react-query';
 import { queryKeys } from '@/api/queryKeys';
 import { saveConversationPin } from '@/api/settings/chatListSettings';
-import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation, patchConversation } from '@/api/storage/conversations';
+import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { useAppStore } from '@/state/useAppStore';
 
 /** A reload that fails doesn't reject. */
@@ -22,11 +23,7 @@ export async function pinChat(cache: QueryClient, id: string, pinned: boolean): 
 
 export async function renameChat(cache: QueryClient, id: string, title: string): Promise<void> {
   await patchConversation(id, { title });
-  // The loaded copy of the open chat wins over its row in the lists, and no reload of theirs touches it.
-  cache.setQueryData(conversationQuery(id).queryKey, (loaded) => loaded && { ...loaded, title });
-  cache.setQueryData(conversationsQuery.queryKey, (rows) =>
-    rows?.map((row) => (row.id === id ? { ...row, title } : row)),
-  );
+  patchCachedConversation(id, { title }, cache);
   await refreshChatLists(cache);
 }
 

@@ -1,4 +1,4 @@
-import { dialogWriteUnderWay } from '@/api/storage/dialogWrites';
+import { dialogWriteUnderWay } from '@/api/storage/conversationWrites';
 import type { Turn } from '@/chat/state/chatEntries';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';

@@ -1,6 +1,6 @@
-import { holdDialog } from '@/api/storage/dialogWrites';
+import { holdDialog } from '@/api/storage/conversationWrites';
 import { dropEntryIfIdle, isNewestTurn, updateEntry, type ChatEntry, type Turn } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { markConversationStale, markIndexStale } from '@/chat/state/conversationCache';
 import { wait } from '@/platform/wait';
 

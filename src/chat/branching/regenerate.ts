@@ -6,7 +6,7 @@ import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildTurnRequest } from '@/chat/send/buildTurnRequest';
 import { refuseWhileStopping, runSendRoad } from '@/chat/send/sendGuard';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';

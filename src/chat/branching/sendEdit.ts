@@ -1,6 +1,7 @@
 /** An edited message becomes a new branch beside the old one. Nothing is stored before the privacy gate has passed. */
 import { fetchRawDialog, putRawDialog } from '@/api/storage/conversations';
-import { queueDialogWrite } from '@/api/storage/dialogWrites';
+import { queueDialogWrite } from '@/api/storage/conversationWrites';
+import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { withOrvaneResult } from '@/chat/request/orvaneGate';
 import { executeSend } from '@/chat/send/executeSend';
@@ -8,7 +9,7 @@ import { passPrivacyGate } from '@/chat/send/privacyGate';
 import { rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
-import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
+import { cachedConversation } from '@/chat/state/conversationCache';
 import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import {
@@ -39,8 +40,7 @@ async function storeRootBranch(conversationId: string, version: NewVersion): Pro
   }).catch(rethrowAs(translate('common.chat.turn.editSaveFailed')));
 
   const { activeDialogIndex, dialogBranchMetadata } = dialog;
-  const record = cachedConversation(conversationId);
-  if (record) cacheConversation(conversationId, { ...record, activeDialogIndex, dialogBranchMetadata });
+  patchCachedConversation(conversationId, { activeDialogIndex, dialogBranchMetadata });
   return plan;
 }
 

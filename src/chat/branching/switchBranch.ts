@@ -1,9 +1,9 @@
 import { saveBranchSwitch } from '@/api/storage/conversations';
-import { queueDialogWrite } from '@/api/storage/dialogWrites';
+import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
 import { giveBackRefusedMessage } from '@/chat/drafts/unsentMessages';
 import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { hasOutgoingMessage, setScreenState, viewRequests } from '@/chat/state/screenState';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
 import { failureText } from '@/i18n/failureText';

@@ -3,7 +3,7 @@ import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
 import { completedAtMs, reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
 import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
 import { entryOf, isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { savePrimarySession } from '@/api/settings/chatListSettings';
 import { useConversations, useSettings } from '@/api/sharedQueries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { hasChosenChat } from '@/state/chatChoice';

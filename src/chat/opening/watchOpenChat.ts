@@ -13,7 +13,6 @@ import { loadParkedDraft } from '@/chat/drafts/fillComposer';
 import { parkComposerDraft, saveComposerText } from '@/chat/drafts/keepComposer';
 import { rescueEmptyShell, saveUnsentMessages } from '@/chat/drafts/unsentMessages';
 import { entryOf, useChatEntries } from '@/chat/state/chatEntries';
-import { abortSessionWork } from '@/chat/state/chatSession';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState } from '@/chat/state/screenState';
@@ -89,7 +88,6 @@ onSessionEnd(() => {
   }
   saveUnsentMessages();
 
-  abortSessionWork();
   useChatEntries.setState({}, true);
   completedAtMs.clear();
   resetScreenState();

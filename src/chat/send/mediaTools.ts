@@ -2,9 +2,10 @@
  * The open chat's media tool switches. A new chat stages its list until it has a conversation. A conversation's
  * list may wait a whole answer long for its write, while reads still bring the old one: until then it is in the entry.
  */
+import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { persistConversationMediaGenerationTools } from '@/api/storage/persistConversationMediaGenerationTools';
 import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
-import { cacheConversation, cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { resolveDisplayedMediaTools, toggleMediaToolId } from '@/core/chat-turn/mediaToolSwitches';
@@ -18,8 +19,7 @@ export async function storeMediaTools(conversationId: string, toolIds: string[])
   updateEntry(conversationId, { unsavedMediaTools: toolIds });
   try {
     await persistConversationMediaGenerationTools(conversationId, toolIds);
-    const record = isNewest() && cachedConversation(conversationId);
-    if (record) cacheConversation(conversationId, { ...record, mediaGenerationTools: toolIds });
+    if (isNewest()) patchCachedConversation(conversationId, { mediaGenerationTools: toolIds });
   } catch (error) {
     if (isNewest()) throw error;
   } finally {

@@ -1,5 +1,5 @@
 import { entryOf } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState, showSendError } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
@@ -7,8 +7,7 @@ import { runExclusive } from '@/core/chat-turn/runExclusive';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 
-/** A session of its own starts with a free flag, whatever request of the last one still hangs. */
-const sendInFlight = new WeakMap<AbortSignal, { current: boolean }>();
+const sendInFlight = perSession(() => ({ current: false }));
 
 /**
  * One send, retry or regenerate at a time, up to the hand-over of its request: a second tap does nothing.
@@ -16,15 +15,13 @@ const sendInFlight = new WeakMap<AbortSignal, { current: boolean }>();
  */
 export async function runSendRoad(conversationId: string | null, road: () => Promise<void>): Promise<void> {
   const session = sessionSignal();
-  const flag = sendInFlight.get(session) ?? { current: false };
-  sendInFlight.set(session, flag);
 
   function onBusyChange(isSending: boolean): void {
     if (session.aborted) return;
     // Behind the privacy preview the message is still on its way.
     setScreenState({ isSending, ...(!isSending && !screenState().orvanePreview && { outgoing: null }) });
   }
-  await runExclusive(flag, road, onBusyChange).catch((error: unknown) => {
+  await runExclusive(sendInFlight(), road, onBusyChange).catch((error: unknown) => {
     if (!session.aborted) showSendError(conversationId, failureText(error, translate('common.chat.turn.sendFailed')));
   });
 }

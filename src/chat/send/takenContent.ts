@@ -1,6 +1,6 @@
 /** Between the tap and the message going out lie the privacy check and a round trip, and the user types on. */
 import { giveBackRefusedMessage, warnOfUnsavedText } from '@/chat/drafts/unsentMessages';
-import { sessionSignal } from '@/chat/state/chatSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';

@@ -6,7 +6,7 @@
  * with nothing running and nothing unsent; all of them go with the session.
  */
 import { create } from 'zustand';
-import { isDialogHeld } from '@/api/storage/dialogWrites';
+import { isDialogHeld } from '@/api/storage/conversationWrites';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';

@@ -7,6 +7,7 @@
  */
 import { create } from 'zustand';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { isStaleStreamingStateNotFoundError } from '@/core/streaming/reconnectRules';
@@ -41,7 +42,6 @@ const { getState, setState } = useChatStreaming;
 let current: Turn | undefined;
 /** Each conversation's newest turn in this session, running or not. */
 const newestTurns = new Map<string, Turn>();
-let session = new AbortController();
 
 /** A finished turn's connection is left for the server to close, but doesn't outlast the next turn's start. */
 function abortAllTurns(): void {
@@ -123,7 +123,7 @@ async function postRequest(turn: Turn, request: ChatSendRequest): Promise<Accept
 /** The turn begins before this returns; the promise settles when the turn is over, and never rejects. */
 async function send(args: ChatSendRequest & TurnCallbacks): Promise<void> {
   const { onAccepted, onCompleted, onCancelled, onEnded, ...request } = args;
-  const { signal: sessionEnded } = session;
+  const sessionEnded = sessionSignal();
   function refuse(error: string): void {
     if (!current) setState({ ...IDLE, error });
     onEnded?.({ kind: 'failed', error, taken: false });
@@ -148,7 +148,7 @@ async function resumeStreaming(conversationId: string, callbacks: TurnCallbacks 
 }
 
 async function cancelOnServer(turn: Turn): Promise<boolean> {
-  const { signal: sessionEnded } = session;
+  const sessionEnded = sessionSignal();
   const cancel = () => cancelChatStream(turn.conversationId).catch(() => false);
   const mayHaveOvertakenRequest = turn.isRequestUnderWay;
 
@@ -186,7 +186,5 @@ export const chatStreaming = {
 onSessionEnd(() => {
   abortAllTurns();
   newestTurns.clear();
-  session.abort();
-  session = new AbortController();
   setState(IDLE);
 });

@@ -6,12 +6,10 @@
  * conversation go out one after another, so that the last choice is the one that stays. A failure rejects
  * and rolls nothing back: the chat runs with the choice until the conversation is read again.
  */
-import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { createSerialQueue } from '@/api/serialQueue';
-import { watchSession } from '@/api/session/tokenStore';
 import { patchConversation } from '@/api/storage/conversations';
+import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import {
   asCachedFields,
   buildConversationSettingsPatch,
@@ -20,34 +18,11 @@ import {
   type ConversationSettingsFields,
 } from '@/core/chat-settings/conversationFields';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
-import type { Conversation } from '@/core/conversations/types';
 import type { ChatAiSettings, ChatSettings } from '@/core/settings/types';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
-const writes = createSerialQueue();
-
-function sendFields(conversationId: string, fields: ConversationSettingsFields): Promise<unknown> {
-  const isSameSession = watchSession();
-  return writes.run(conversationId, () => {
-    if (!isSameSession()) throw new Error('The session ended before the change was saved.');
-    return inTime((signal) => patchConversation(conversationId, fields, signal));
-  });
-}
-
 function cacheFields(conversationId: string, fields: ConversationSettingsFields): void {
-  const queryKey = queryKeys.conversation(conversationId);
-  const isBeingRead = () => queryClient.isFetching({ queryKey }) > 0;
-  const write = () =>
-    queryClient.setQueryData<Conversation>(queryKey, (record) => record && { ...record, ...asCachedFields(fields) });
-
-  write();
-  if (!isBeingRead()) return;
-  // That read may have been answered before the change was stored.
-  const unsubscribe = queryClient.getQueryCache().subscribe(() => {
-    if (isBeingRead()) return;
-    unsubscribe();
-    write();
-  });
+  patchCachedConversation(conversationId, asCachedFields(fields));
 }
 
 /** The plugin list of each conversation that was sent last and isn't answered yet. */
@@ -65,7 +40,7 @@ export async function persistConversationChatSettings(
   const { plugins } = fields;
   if (plugins) latestPluginLists.set(key, plugins);
   try {
-    await sendFields(key, fields);
+    await patchConversation(key, fields);
   } finally {
     // An outdated list would untick the plugins that were ticked while it was on its way.
     if (plugins && latestPluginLists.get(key) === plugins) {
@@ -89,7 +64,7 @@ export async function applyChatAiField<Field extends keyof ChatAiSettings>(
 ): Promise<void> {
   const ai: ChatAiSettings = { [field]: value };
   try {
-    if (isPersistableConversationId(key)) await sendFields(key, ai);
+    if (isPersistableConversationId(key)) await patchConversation(key, ai);
   } finally {
     cacheFields(key, ai);
     useChatSettingsStore.getState().patch(key, { ai });
@@ -102,6 +77,6 @@ export async function flushDraftSettingsToConversation(conversationId: string, s
   const fields = buildNewConversationPatch(settings);
   // At once, too: a parked draft that is reused may be cached already, without any of them.
   cacheFields(conversationId, fields);
-  await sendFields(conversationId, fields);
+  await patchConversation(conversationId, fields);
   cacheFields(conversationId, fields);
 }

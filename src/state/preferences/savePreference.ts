@@ -1,13 +1,13 @@
 import { queryClient } from '@/api/queryClient';
-import { watchSession } from '@/api/session/tokenStore';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSetting } from '@/api/settings/accountSettings';
 import { settingsQuery } from '@/api/sharedQueries';
 
 /** Once this has resolved, no reader of the cached settings sees the old value again. */
 export async function savePreference(key: 'darkMode' | 'preferredLanguage', value: string): Promise<void> {
-  const isSameSession = watchSession();
+  const sessionEnded = sessionSignal();
   await persistAccountSetting(key, value);
-  if (!isSameSession()) return;
+  if (sessionEnded.aborted) return;
 
   const { queryKey } = settingsQuery;
   // A read that is under way may have been answered before the save.

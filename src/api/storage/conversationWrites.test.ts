@@ -1,0 +1,79 @@
+import { expect, test, vi } from 'vitest';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { wait } from '@/platform/wait';
+import { jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
+import { fetchRawDialog, patchConversation, patchConversationModel, putRawDialog } from './conversations';
+import { dialogWriteUnderWay, holdDialog, queueConversationWrite, queueDialogWrite } from './conversationWrites';
+
+test('writes wait for every turn of their conversation, in order; a request only for the one under way', async () => {
+  const log: string[] = [];
+  const write = (id: string, name: string) => queueDialogWrite(id, () => wait(20).then(() => log.push(name)));
+  const releaseFirst = holdDialog('a');
+  const writes = [write('a', 'one'), write('a', 'two')];
+  await dialogWriteUnderWay('a');
+  const releaseSecond = holdDialog('a');
+  releaseFirst();
+  await write('b', 'elsewhere');
+  expect(log).toEqual(['elsewhere']);
+
+  releaseSecond();
+  await wait(0);
+  const releaseThird = holdDialog('a');
+  await dialogWriteUnderWay('a');
+  await wait(40);
+  expect(log).toEqual(['elsewhere', 'one']);
+  releaseThird();
+  await Promise.all(writes);
+  expect(log).toEqual(['elsewhere', 'one', 'two']);
+});
+
+/** A stored document whose first write arrives late. */
+function documentWithSlowFirstWrite() {
+  const server = { stored: { title: 'Old' } as object, writes: 0 };
+  scriptPortal(async ({ method, body }) => {
+    if (method !== 'GET' && server.writes++ === 0) await wait(40);
+    if (method !== 'GET') server.stored = { ...(method === 'PATCH' && server.stored), ...(body as object) };
+    return jsonAnswer(server.stored);
+  });
+  return server;
+}
+
+test('a slow PUT does not overwrite a rename that was made meanwhile', async () => {
+  const server = documentWithSlowFirstWrite();
+  const put = queueDialogWrite('a', async () => putRawDialog('a', await fetchRawDialog('a')));
+  await vi.waitFor(() => expect(server.writes).toBe(1), { interval: 1 });
+  await Promise.all([put, patchConversation('a', { title: 'New' })]);
+  expect(server.stored).toMatchObject({ title: 'New' });
+});
+
+test('of two quick model choices the second stays stored, also during a turn', async () => {
+  const server = documentWithSlowFirstWrite();
+  const release = holdDialog('a');
+  const waiting = queueDialogWrite('a', async () => undefined);
+  await Promise.all(['one', 'two'].map((id) => patchConversationModel('a', { id, name: id })));
+  expect(server.stored).toMatchObject({ model: { id: 'two' } });
+  release();
+  await waiting;
+});
+
+test('a whole-document write steps back when a turn began while it waited in the queue', async () => {
+  const write = vi.fn(async () => undefined);
+  const patch = queueConversationWrite('a', () => wait(20));
+  const written = queueDialogWrite('a', write);
+  await wait(0);
+  const release = holdDialog('a');
+  await patch.then(() => wait(5));
+  expect(write).not.toHaveBeenCalled();
+  release();
+  await written;
+  expect(write).toHaveBeenCalledOnce();
+});
+
+test('the end of the session drops a waiting write', async () => {
+  const write = vi.fn(async () => undefined);
+  holdDialog('a');
+  const refused = expect(queueDialogWrite('a', write)).rejects.toThrow('session ended');
+  await runSessionEndCleanups();
+  await refused;
+  expect(write).not.toHaveBeenCalled();
+});

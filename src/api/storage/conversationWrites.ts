@@ -1,0 +1,79 @@
+/*
+ * The one write queue of each conversation. Every PATCH and every read-and-PUT runs in it, one at a time and in the
+ * order in which they were requested, so a slow write can't overwrite a later one. Every request in it has a time limit.
+ *
+ * A whole-document write reads the document, changes it and puts it back, so it erases whatever the server stored in
+ * between, and the server stores a turn's answer up to some seconds after its stream has ended. A turn therefore holds
+ * the document from its start until its completion check is over. Whole-document writes wait for that outside the
+ * queue, in their order, so that a PATCH during an answer goes out at once. A chat request, in turn, waits only for the
+ * whole-document write that is under way. The end of the session drops all waiting writes.
+ */
+import { createSerialQueue } from '@/api/serialQueue';
+import { perSession, requireSession, sessionSignal } from '@/api/session/sessionSignal';
+
+const sessionState = perSession(() => ({
+  writes: createSerialQueue(),
+  waitingDialogWrites: createSerialQueue(),
+  holds: new Map<string, Set<Promise<void>>>(),
+  underWay: new Map<string, Promise<unknown>>(),
+}));
+
+/** `patchConversation` queues itself: calling it inside `write` would wait for ever. */
+export function queueConversationWrite<T>(conversationId: string, write: () => Promise<T>): Promise<T> {
+  const sessionEnded = sessionSignal();
+  return sessionState().writes.run(conversationId, () => {
+    requireSession(sessionEnded);
+    return write();
+  });
+}
+
+/** Keeps whole-document writes away until the returned function is called or the session ends. */
+export function holdDialog(conversationId: string): () => void {
+  const sessionEnded = sessionSignal();
+  const { holds } = sessionState();
+  const held = holds.get(conversationId) ?? new Set();
+  let resolveHold = () => {};
+  const hold = new Promise<void>((resolve) => (resolveHold = resolve));
+  function release() {
+    if (!held.delete(hold)) return;
+    if (held.size === 0) holds.delete(conversationId);
+    sessionEnded.removeEventListener('abort', release);
+    resolveHold();
+  }
+  holds.set(conversationId, held.add(hold));
+  sessionEnded.addEventListener('abort', release);
+  return release;
+}
+
+export function isDialogHeld(conversationId: string): boolean {
+  return sessionState().holds.has(conversationId);
+}
+
+/** Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. */
+export function queueDialogWrite<T>(conversationId: string, write: () => Promise<T>): Promise<T> {
+  const sessionEnded = sessionSignal();
+  const { waitingDialogWrites, holds, underWay } = sessionState();
+
+  async function writeUnlessHeld(): Promise<{ result: T } | undefined> {
+    // A turn may have begun while this write waited behind a PATCH.
+    if (holds.has(conversationId)) return undefined;
+    const result = write();
+    underWay.set(conversationId, result);
+    return { result: await result.finally(() => underWay.delete(conversationId)) };
+  }
+
+  return waitingDialogWrites.run(conversationId, async () => {
+    for (;;) {
+      await Promise.all(holds.get(conversationId) ?? []);
+      requireSession(sessionEnded);
+      const written = await queueConversationWrite(conversationId, writeUnlessHeld);
+      if (written) return written.result;
+    }
+  });
+}
+
+export async function dialogWriteUnderWay(conversationId: string): Promise<void> {
+  await sessionState()
+    .underWay.get(conversationId)
+    ?.catch(() => undefined);
+}
