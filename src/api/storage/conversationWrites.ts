@@ -64,7 +64,7 @@ export function queueDialogWrite<T>(conversationId: string, write: () => Promise
 
   return waitingDialogWrites.run(conversationId, async () => {
     for (;;) {
-      await Promise.all(holds.get(conversationId) ?? []);
+      await Promise.all(Array.from(holds.get(conversationId) ?? []));
       requireSession(sessionEnded);
       const written = await queueConversationWrite(conversationId, writeUnlessHeld);
       if (written) return written.result;
