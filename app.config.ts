@@ -1,7 +1,10 @@
 import type { ExpoConfig } from 'expo/config';
 
 const version = '0.1.0';
-const buildNumber = process.env.BRIMORA_BUILD_NUMBER;
+const buildNumber = process.env.BRIMORA_BUILD_NUMBER || undefined;
+if (buildNumber && !/^[1-9]\d*$/.test(buildNumber)) {
+  throw new Error('BRIMORA_BUILD_NUMBER must be a whole number above 0: Android takes no other.');
+}
 
 const config: ExpoConfig = {
   name: 'Brimora',
@@ -14,6 +17,9 @@ const config: ExpoConfig = {
   ios: { supportsTablet: true, bundleIdentifier: 'app.brimora', buildNumber },
   android: {
     package: 'app.brimora',
+    versionCode: buildNumber ? Number(buildNumber) : undefined,
+    // The template asks for it, for the development menu's overlay.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#5D5FEF' },
   },
   web: { bundler: 'metro', output: 'single' },
@@ -22,6 +28,15 @@ const config: ExpoConfig = {
     ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false }],
     'expo-secure-store',
     'expo-localization',
+    [
+      'expo-splash-screen',
+      {
+        image: './assets/splash-light.png',
+        imageWidth: 160,
+        backgroundColor: '#F5F5F5',
+        dark: { image: './assets/splash-dark.png', backgroundColor: '#1A1D23' },
+      },
+    ],
     [
       'expo-image-picker',
       {

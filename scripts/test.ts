@@ -6,6 +6,7 @@ import { type CommandResult, runQuietly, secondsSince } from './support/run.ts';
 
 const REPORTS = '.cache/reports';
 const UNIT_REPORT = `${REPORTS}/unit.json`;
+const NATIVE_REPORT = `${REPORTS}/native.json`;
 const BROWSER_REPORT = `${REPORTS}/browser.json`;
 
 interface Count {
@@ -35,8 +36,9 @@ async function step(name: string, run: () => Promise<CommandResult>, countTests?
 const readReport = <Report>(path: string) =>
   existsSync(path) ? (JSON.parse(readFileSync(path, 'utf8')) as Report) : undefined;
 
-function countUnitTests(): Count | undefined {
-  const report = readReport<{ numPassedTests: number; numFailedTests: number }>(UNIT_REPORT);
+/** Vitest and Jest write the same report. */
+function countTestsIn(path: string): Count | undefined {
+  const report = readReport<{ numPassedTests: number; numFailedTests: number }>(path);
   return report && { passed: report.numPassedTests, failed: report.numFailedTests };
 }
 
@@ -52,7 +54,11 @@ async function checkSources() {
   await step('types', () => runQuietly('npm run --silent types'));
   await step('lint, format, unused code', () => runQuietly('npm run --silent lint'));
   const unit = `vitest run --silent=passed-only --reporter=dot --reporter=json --outputFile.json=${UNIT_REPORT}`;
-  await step('unit and component tests', () => runQuietly(unit), countUnitTests);
+  await step(
+    'unit and component tests',
+    () => runQuietly(unit),
+    () => countTestsIn(UNIT_REPORT),
+  );
 }
 
 async function bundleForWeb() {
@@ -61,11 +67,21 @@ async function bundleForWeb() {
   return (await step('kit page', () => exportWeb('kit', silent))) && hasApp;
 }
 
-function bundleForAndroid() {
-  // Compiling to bytecode takes half a minute and rarely finds anything that bundling doesn't: left to CI.
-  const command = `npm run --silent build:android -- ${process.env.CI ? '' : '--no-bytecode'}`;
+async function bundleForPhones() {
   const env = { EXPO_PUBLIC_PORTAL_URL: 'https://portal.example', EXPO_OFFLINE: '1' };
-  return step('Android bundle', () => runQuietly(command, env));
+  // Compiling to bytecode takes half a minute and rarely finds anything that bundling doesn't, so only CI does it.
+  const options = process.env.CI ? '' : '--no-bytecode';
+  await step('Android bundle', () => runQuietly(`npm run --silent build:android -- ${options}`, env));
+  await step('iOS bundle', () => runQuietly(`npm run --silent build:ios -- ${options}`, env));
+}
+
+function runNativeJourneys() {
+  const command = `npm run --silent native -- --json --outputFile=${NATIVE_REPORT}`;
+  return step(
+    'native journeys on iOS and Android',
+    () => runQuietly(command),
+    () => countTestsIn(NATIVE_REPORT),
+  );
 }
 
 function runBrowserTests() {
@@ -75,15 +91,16 @@ function runBrowserTests() {
 
 rmSync(REPORTS, { recursive: true, force: true });
 mkdirSync(REPORTS, { recursive: true });
-console.log('Checking types, lint, unit tests, the bundles and the app in a browser …');
+console.log('Checking types, lint, unit tests, the bundles, the native tree and the app in a browser …');
 
 const [hasChromium, hasWebApp] = await Promise.all([
   step('Chromium', () => ensureChromium(console.log)),
   bundleForWeb(),
   checkSources(),
-  bundleForAndroid(),
+  bundleForPhones(),
 ]);
-// They watch answers stream in real time, so they get the machine to themselves.
+// Both watch answers stream in real time, so each gets the machine to itself.
+await runNativeJourneys();
 if (hasChromium && hasWebApp) await runBrowserTests();
 
 for (const failure of failures) console.log(failure);

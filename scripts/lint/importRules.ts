@@ -51,6 +51,9 @@ function judgePackage(file: string, layer: string, source: string): string | und
   if ((layer === 'core' || layer === 'library') && VIEW_PACKAGES.test(source)) {
     return `${layer} holds pure rules. Take what you need as an argument, and keep the effect in the caller.`;
   }
+  if (source === 'react-native-keyboard-controller' && !file.startsWith('ui/keyboard/')) {
+    return 'Use the components of "@/ui/keyboard/": their browser twins keep this library out of the web app.';
+  }
   if (layer !== 'platform' && DEVICE_PACKAGES.test(source)) {
     return 'This differs between a device and a browser: use its seam in "@/platform/…".';
   }

@@ -7,7 +7,7 @@
  *   answer/     each way a turn can end          opening/    switching chats, resuming, restoring
  *   drafts/     keeping what was typed           view/       the parts of the screen
  */
-import { KeyboardAvoidingView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSessionRestore } from '@/chat/opening/useSessionRestore';
 import { setScreenState } from '@/chat/state/screenState';
@@ -21,6 +21,7 @@ import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { useTheme } from '@/theme/useAppTheme';
+import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 
@@ -43,11 +44,11 @@ export function ChatScreen() {
   const insets = { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right };
   return (
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
-      <KeyboardAvoidingView behavior="padding" style={[styles.fill, styles.column, { maxWidth }]}>
+      <KeyboardRoom style={[styles.fill, styles.column, { maxWidth }]}>
         <ChatHeader onNewChat={handleNewChat} />
         <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
         <ComposerBlock chat={chat} content={content} />
-      </KeyboardAvoidingView>
+      </KeyboardRoom>
       <ChatSheets chat={chat} onAttach={content.uploads.addFiles} />
     </View>
   );

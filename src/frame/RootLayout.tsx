@@ -1,6 +1,7 @@
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { AuthProvider } from '@/auth/AuthProvider';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
+import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
 import { SheetHost } from '@/ui/sheets/SheetHost';
 import { RootStack } from './navigation/RootStack';
 import { AppearanceBootstrap } from './start/AppearanceBootstrap';
@@ -18,11 +19,13 @@ export function RootLayout() {
             <AuthProvider>
               <AppearanceBootstrap />
               <I18nBootstrap>
-                <SheetHost>
-                  <FontScaleBoundary>
-                    <RootStack />
-                  </FontScaleBoundary>
-                </SheetHost>
+                <KeyboardRoot>
+                  <SheetHost>
+                    <FontScaleBoundary>
+                      <RootStack />
+                    </FontScaleBoundary>
+                  </SheetHost>
+                </KeyboardRoot>
               </I18nBootstrap>
             </AuthProvider>
           </AppQueryProvider>

@@ -1,11 +1,12 @@
 import { useEffect, useRef, useState } from 'react';
-import { Animated, KeyboardAvoidingView, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Animated, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ComposerToolbar } from '@/composer/toolbar/ComposerToolbar';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import { Backdrop } from '@/ui/overlay/Backdrop';
@@ -61,7 +62,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
   const { canSend, send, onRightPress } = resolveSendActions({ ...composer, onSend: thenClose(composer.onSend) });
 
   return (
-    <KeyboardAvoidingView behavior="padding" style={styles.layer}>
+    <KeyboardRoom style={styles.layer}>
       <Backdrop
         accessibilityLabel={t('common.chat.composer.closeEditorBackdrop')}
         onPress={onClose}
@@ -103,7 +104,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
           onToolsPress={composer.onToolsPress && thenClose(composer.onToolsPress)}
         />
       </Animated.View>
-    </KeyboardAvoidingView>
+    </KeyboardRoom>
   );
 }
 

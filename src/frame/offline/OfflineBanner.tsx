@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { shadows } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconWifiOff } from '@/ui/icons';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
@@ -24,9 +25,9 @@ export function OfflineBanner() {
           <IconWifiOff size={15} color={colors.error} />
         </View>
         <View style={styles.texts}>
-          <AppText variant="caption" role="alert" aria-live="polite" style={styles.label}>
+          <AlertText variant="caption" style={styles.label}>
             {t('common.chat.offline.banner')}
-          </AppText>
+          </AlertText>
           {retrying ? (
             <Spinner />
           ) : (

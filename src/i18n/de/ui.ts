@@ -8,6 +8,7 @@ export const ui: typeof english = {
   sheet: 'Dialog',
   closeSheet: 'Chat-Einstellungen schließen',
   closeSheetBackdrop: 'Fenster schließen',
+  closeSheetHint: 'Schließt das Fenster',
   closeModalBackdrop: 'Dialog schließen',
   closeMenu: 'Menü schließen',
   resizeSheet: 'Höhe des Fensters ändern',

@@ -6,6 +6,7 @@ export const ui = {
   sheet: 'Dialog',
   closeSheet: 'Close chat settings',
   closeSheetBackdrop: 'Close sheet backdrop',
+  closeSheetHint: 'Closes the sheet',
   closeModalBackdrop: 'Close modal backdrop',
   closeMenu: 'Close menu',
   resizeSheet: 'Change sheet height',

@@ -18,6 +18,9 @@ import { RowBranches } from './RowBranches';
 import { RowSettingsContext } from './RowSettingsContext';
 import { useAnswerView } from './useAnswerView';
 
+/** A screen reader takes an answer as one element, unless that would put a link in it out of reach. */
+const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
+
 export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
@@ -29,7 +32,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
-      <View accessible accessibilityHint={author}>
+      <View accessible={!mayHoldLink(displayText)} accessibilityHint={author}>
         {parts.map((part, position) => part.type === 'text' && <Markdown key={position} text={part.text} />)}
         {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
         {isPreparingMedia && <ChatStatusRow leading={<Spinner />} label={t('common.chat.inlineMedia.preparing')} />}

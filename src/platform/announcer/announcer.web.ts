@@ -7,5 +7,6 @@ region.style.cssText = 'position:fixed;top:0;width:1px;height:1px;overflow:hidde
 document.body.append(region);
 
 export const announcer: Announcer = {
+  readsLiveRegions: true,
   announce: (text) => region.replaceChildren(text),
 };

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'rea
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconAlertCircle } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
@@ -21,9 +22,9 @@ export function InlineError({ message, onRetry, retryLabel, style }: Props) {
   return (
     <View style={[styles.line, { backgroundColor: colors.errorSoft }, style]}>
       <IconAlertCircle size={18} color={colors.input.borderError} />
-      <AppText variant="caption" role="alert" aria-live="assertive" style={styles.message}>
+      <AlertText variant="caption" style={styles.message}>
         {message}
-      </AppText>
+      </AlertText>
       {onRetry && (
         <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
           <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>

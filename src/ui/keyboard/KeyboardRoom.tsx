@@ -1,17 +1,10 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Platform, StyleSheet } from 'react-native';
+import type { StyleProp, ViewStyle } from 'react-native';
+import { KeyboardAvoidingView } from 'react-native-keyboard-controller';
 
-/**
- * Ends a page's scroll area above Android's keyboard: an edge-to-edge window isn't resized for it. On iOS the area's
- * `automaticallyAdjustKeyboardInsets` does that, and a browser makes room by itself.
- */
-export function KeyboardRoom({ children }: { children: ReactNode }): ReactNode {
-  if (Platform.OS !== 'android') return children;
-  return (
-    <KeyboardAvoidingView behavior="padding" style={styles.fill}>
-      {children}
-    </KeyboardAvoidingView>
-  );
+export type KeyboardRoomProps = { style?: StyleProp<ViewStyle>; children: ReactNode };
+
+/** A view whose content ends above the keyboard. Neither iOS nor an edge-to-edge Android window is resized for it. */
+export function KeyboardRoom(props: KeyboardRoomProps) {
+  return <KeyboardAvoidingView behavior="padding" automaticOffset {...props} />;
 }
-
-const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
 import { useIsWideLayout } from './useLayoutMode';
 
 type Props = {
@@ -43,16 +43,13 @@ export function ScreenFrame({
     >
       {header}
       {scroll ? (
-        <KeyboardRoom>
-          <ScrollView
-            automaticallyAdjustKeyboardInsets
-            keyboardShouldPersistTaps="handled"
-            showsVerticalScrollIndicator={showsScrollIndicator}
-            contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
-          >
-            {column}
-          </ScrollView>
-        </KeyboardRoom>
+        <KeyboardScrollView
+          keyboardShouldPersistTaps="handled"
+          showsVerticalScrollIndicator={showsScrollIndicator}
+          contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
+        >
+          {column}
+        </KeyboardScrollView>
       ) : (
         column
       )}

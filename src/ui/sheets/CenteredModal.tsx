@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet, View, type DimensionValue } from 'react-native';
+import { StyleSheet, View, type DimensionValue } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
 import { spacing } from '@/theme/scales';
+import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
 
@@ -22,7 +23,7 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
   return (
     <ModalLayer visible={visible} onRequestClose={onClose}>
       <Backdrop accessibilityLabel={t('common.ui.closeModalBackdrop')} onPress={onClose} style={styles.backdrop} />
-      <KeyboardAvoidingView behavior="padding" style={styles.centre}>
+      <KeyboardRoom style={styles.centre}>
         <View
           role="dialog"
           aria-modal
@@ -33,7 +34,7 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
         >
           {children}
         </View>
-      </KeyboardAvoidingView>
+      </KeyboardRoom>
     </ModalLayer>
   );
 }

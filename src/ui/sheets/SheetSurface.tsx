@@ -1,18 +1,33 @@
 import {
   BottomSheetBackdrop,
+  BottomSheetHandle,
   BottomSheetModal,
   BottomSheetScrollView,
   type BottomSheetBackdropProps,
+  type BottomSheetBackgroundProps,
+  type BottomSheetHandleProps,
 } from '@gorhom/bottom-sheet';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
 import { BackHandler, Keyboard, StyleSheet, View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
+import { useCountAsUp } from './sheetsUp';
 import type { SheetSurfaceProps } from './sheetTypes';
 
 // Only a vertical drag moves the sheet, which would otherwise take a sideways one away from a slider in it.
 const DRAG_STARTS_AT: [number, number] = [-8, 8];
 const DRAG_IS_SIDEWAYS_AT: [number, number] = [-16, 16];
+
+// The library's own background and handle carry English labels.
+function SheetBackground({ style, pointerEvents }: BottomSheetBackgroundProps) {
+  return <View pointerEvents={pointerEvents} style={style} />;
+}
+
+function SheetHandle(props: BottomSheetHandleProps) {
+  const { t } = useTranslation();
+  return <BottomSheetHandle {...props} accessibilityLabel={t('common.ui.resizeSheet')} accessibilityHint={null} />;
+}
 
 export function SheetSurface({
   leaving,
@@ -32,7 +47,9 @@ export function SheetSurface({
   ref,
   children,
 }: SheetSurfaceProps) {
+  const { t } = useTranslation();
   const { colors } = useTheme();
+  useCountAsUp();
   const modal = useRef<BottomSheetModal>(null);
   const isAuto = snapPoints === undefined;
   const dismiss = () => modal.current?.dismiss();
@@ -82,10 +99,11 @@ export function SheetSurface({
         opacity={SHEET_BACKDROP_OPACITY}
         pressBehavior="close"
         accessibilityLabel={backdropAccessibilityLabel}
+        accessibilityHint={t('common.ui.closeSheetHint')}
         style={[props.style, { backgroundColor: colors.overlay }]}
       />
     ),
-    [backdropAccessibilityLabel, colors.overlay],
+    [backdropAccessibilityLabel, colors.overlay, t],
   );
 
   const dialog = (
@@ -106,6 +124,8 @@ export function SheetSurface({
       ref={modal}
       // Otherwise a screen reader takes the whole sheet for one element.
       accessible={false}
+      accessibilityLabel={null}
+      accessibilityRole={null}
       index={snapIndex}
       snapPoints={snapPoints}
       enableDynamicSizing={isAuto}
@@ -122,6 +142,8 @@ export function SheetSurface({
       style={{ marginHorizontal: sideMargin }}
       backgroundStyle={backgroundStyle}
       handleIndicatorStyle={{ ...SHEET_HANDLE_SIZE, backgroundColor: colors.border }}
+      backgroundComponent={SheetBackground}
+      handleComponent={SheetHandle}
       backdropComponent={renderBackdrop}
       onAnimate={markMoving}
       onChange={markMoving}

@@ -2,23 +2,30 @@ import { StyleSheet } from 'react-native';
 import { authFontSizes, legibleTextColors } from '@/theme/authEntryDetails';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { AppText, type AppTextProps } from '@/ui/text/AppText';
+import { AlertText } from '@/ui/feedback/AlertText';
+import type { AppTextProps } from '@/ui/text/AppText';
 
-// Each draws nothing without a text, and is announced when it appears.
+// Each renders nothing without a text, and is announced when it appears.
 type Props = Omit<AppTextProps, 'children'> & { children: string | null | undefined };
 
-export function AuthNote({ style, ...rest }: Props) {
+export function AuthNote({ children, style, ...rest }: Props) {
   const ae = useTheme().colors.authEntry;
-  if (!rest.children) return null;
+  if (!children) return null;
   return (
-    <AppText role="status" aria-live="polite" color={ae.secondaryTextColor} style={[styles.note, style]} {...rest} />
+    <AlertText role="status" color={ae.secondaryTextColor} style={[styles.note, style]} {...rest}>
+      {children}
+    </AlertText>
   );
 }
 
-export function AuthErrorText({ style, ...rest }: Props) {
+export function AuthErrorText({ children, style, ...rest }: Props) {
   const color = legibleTextColors(useTheme()).error;
-  if (!rest.children) return null;
-  return <AppText role="alert" aria-live="assertive" color={color} style={[styles.error, style]} {...rest} />;
+  if (!children) return null;
+  return (
+    <AlertText color={color} style={[styles.error, style]} {...rest}>
+      {children}
+    </AlertText>
+  );
 }
 
 export function AuthErrorBanner({ style, ...rest }: Props) {

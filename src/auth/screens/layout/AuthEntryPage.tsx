@@ -1,11 +1,11 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-import { ScrollView, StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import { type ScrollView, StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChevronLeft } from '@/ui/icons';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
 import {
   AUTH_ENTRY_BACK_LEADING_INSET,
   AUTH_ENTRY_TOP_ROW_MIN_HEIGHT,
@@ -60,19 +60,16 @@ export function AuthEntryPage({
         <View style={styles.fill} />
         {trailing}
       </View>
-      <KeyboardRoom>
-        <ScrollView
-          ref={scrollRef}
-          onLayout={onFillLayout}
-          alwaysBounceVertical={false}
-          automaticallyAdjustKeyboardInsets
-          keyboardShouldPersistTaps="handled"
-          style={styles.fill}
-          contentContainerStyle={[styles.content, { paddingBottom }, contentStyle]}
-        >
-          {children}
-        </ScrollView>
-      </KeyboardRoom>
+      <KeyboardScrollView
+        ref={scrollRef}
+        onLayout={onFillLayout}
+        alwaysBounceVertical={false}
+        keyboardShouldPersistTaps="handled"
+        style={styles.fill}
+        contentContainerStyle={[styles.content, { paddingBottom }, contentStyle]}
+      >
+        {children}
+      </KeyboardScrollView>
     </View>
   );
 }

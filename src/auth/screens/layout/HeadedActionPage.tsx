@@ -2,6 +2,7 @@ import { useEffect, useRef, useState, type ComponentRef, type ReactNode } from '
 import { StyleSheet, View, type ScrollView } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { BrimoraBrand } from '@/ui/artwork/BrimoraBrand';
+import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
 import {
   COMPACT_SCROLL_PADDING_TOP,
   computeHeadedActionLayout,
@@ -10,7 +11,6 @@ import {
 } from './authEntryLayout';
 import { AuthEntryPage } from './AuthEntryPage';
 import { useAuthEntryWindow } from './useAuthEntryWindow';
-import { useKeyboardShown } from './useKeyboardShown';
 
 type Props = {
   onBack: () => void;

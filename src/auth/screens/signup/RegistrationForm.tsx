@@ -7,13 +7,13 @@ import { SignupRegistrationField } from '@/auth/screens/controls/SignupRegistrat
 import { EnterpriseOffer } from '@/auth/screens/enterprise/EnterpriseOffer';
 import { AuthEntryPage } from '@/auth/screens/layout/AuthEntryPage';
 import { Tagline } from '@/auth/screens/layout/Tagline';
-import { useKeyboardShown } from '@/auth/screens/layout/useKeyboardShown';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { IconLock, IconMail, IconUser } from '@/ui/icons';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
 import { AppText } from '@/ui/text/AppText';
 import { SignupFeedbackBanner } from './SignupFeedbackBanner';
 import { TermsBox } from './TermsBox';

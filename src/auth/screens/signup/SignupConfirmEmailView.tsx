@@ -8,6 +8,7 @@ import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { BrimoraBrand } from '@/ui/artwork/BrimoraBrand';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconMail } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { SignupFeedbackBanner } from './SignupFeedbackBanner';
@@ -60,9 +61,9 @@ function InstructionCard({ email }: { email: string }) {
         <View style={[styles.badge, { backgroundColor: colors.primary }]}>
           <IconMail size={22} color={fixedColors.white} />
         </View>
-        <AppText variant="title" role="alert" aria-live="polite" color={colors.textStrong} style={styles.cardTitle}>
+        <AlertText variant="title" color={colors.textStrong} style={styles.cardTitle}>
           {t('common.signup.confirmEmail.cardTitle')}
-        </AppText>
+        </AlertText>
       </View>
       <AppText style={styles.line}>
         {t('common.signup.confirmEmail.sentToPrefix')}{' '}

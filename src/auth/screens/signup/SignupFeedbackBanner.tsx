@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { legibleTextColors } from '@/theme/authEntryDetails';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconAlertCircleFilled, IconInfoCircleFilled } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
@@ -21,9 +22,9 @@ export function SignupFeedbackBanner({ kind, message, actionLabel, onAction }: P
         <Icon size={20} color={color} />
       </View>
       <View style={styles.texts}>
-        <AppText variant="caption" role="alert" aria-live="assertive" color={color} style={styles.message}>
+        <AlertText variant="caption" color={color} style={styles.message}>
           {message}
-        </AppText>
+        </AlertText>
         {actionLabel && onAction ? (
           <Pressable role="button" hitSlop={spacing.md} onPress={() => onAction()} style={styles.action}>
             <AppText variant="caption" color={color} style={styles.actionLabel}>

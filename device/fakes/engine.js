@@ -1,0 +1,35 @@
+// Takes away what the phones' JavaScript engine lacks, so that using it fails here too.
+const KEPT_OF_INTL = ['Collator', 'DateTimeFormat', 'NumberFormat', 'getCanonicalLocales'];
+const MAX_JSON_DEPTH = 512;
+
+for (const name of Object.getOwnPropertyNames(Intl)) if (!KEPT_OF_INTL.includes(name)) delete Intl[name];
+delete globalThis.crypto;
+delete Array.prototype.toSorted;
+delete Array.fromAsync;
+
+delete globalThis.Iterator;
+const iteratorPrototype = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
+for (const name of Object.getOwnPropertyNames(iteratorPrototype)) delete iteratorPrototype[name];
+
+const { stringify } = JSON;
+JSON.stringify = (...args) => {
+  const text = stringify(...args);
+  if (text === undefined || text.length < 2 * MAX_JSON_DEPTH) return text;
+  let depth = 0;
+  let isInString = false;
+  for (let index = 0; index < text.length; index++) {
+    const sign = text[index];
+    if (sign === '\\') index++;
+    else if (sign === '"') isInString = !isInString;
+    else if (!isInString && (sign === '[' || sign === '{')) depth++;
+    else if (!isInString && (sign === ']' || sign === '}')) depth--;
+    if (depth >= MAX_JSON_DEPTH) throw new RangeError('Maximum nesting level in JSON stringifyer exceeded');
+  }
+  return text;
+};
+
+globalThis.FormData = require('react-native/Libraries/Network/FormData').default;
+jest.requireActual('expo/src/winter/FormData').installFormDataPatch(FormData);
+globalThis.AbortController = require('react-native/src/private/webapis/dom/abort-api/AbortController').AbortController;
+globalThis.AbortSignal = require('react-native/src/private/webapis/dom/abort-api/AbortSignal').AbortSignal_public;
+globalThis.requestAnimationFrame = (callback) => setTimeout(() => callback(performance.now()), 16);

@@ -1,0 +1,31 @@
+import { expect, test } from '@jest/globals';
+import { act } from '@testing-library/react-native';
+import { type Href, router } from 'expo-router';
+import { queryClient } from '@/api/queryClient';
+import { translate } from '@/i18n/translate';
+import { DEMO_CHATS } from '../portal/seed/ids.ts';
+import { startSignedIn } from './support/flows';
+import { routeFiles, settle, shows, until } from './support/phone';
+
+/** An id of the demo account for each route that takes one. A new route without one fails the journey. */
+const DEMO_IDS: Record<string, string> = {
+  '/conversations/[id]': DEMO_CHATS.tools,
+};
+
+const routes = routeFiles
+  .keys()
+  .filter((file: string) => !/\/(_layout|\+|\(auth\))/.test(file))
+  .map((file: string) => file.replace(/^\.|(index)?\.tsx$/g, ''));
+
+test('every route renders with the data of the demo account', async () => {
+  await startSignedIn();
+  for (const route of routes) {
+    const address = route.replace('[id]', DEMO_IDS[route] ?? 'x');
+    await act(() => router.push(address as Href));
+    await settle(2);
+    await until(() => expect(queryClient.isFetching()).toBe(0));
+    await settle(3);
+    expect({ route, failed: shows(translate('common.frame.screenFailed')) }).toEqual({ route, failed: false });
+    if (router.canDismiss()) await act(() => router.dismissAll());
+  }
+});

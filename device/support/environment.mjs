@@ -1,0 +1,16 @@
+import NativeEnvironment from 'jest-expo/src/preset/nativeEnvironment.js';
+import { startPortal } from '../../portal/startPortal.ts';
+
+/** The portal and Node's own fetch live outside the sandbox, whose globals are a phone's. */
+export default class PhoneEnvironment extends NativeEnvironment {
+  async setup() {
+    await super.setup();
+    this.portal = await startPortal({ seed: 'demo', pace: 'fast' });
+    this.global.host = { portal: this.portal, fetch, AbortController };
+  }
+
+  async teardown() {
+    await this.portal?.close();
+    await super.teardown();
+  }
+}

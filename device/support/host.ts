@@ -1,0 +1,15 @@
+import type { RunningPortal } from '../../portal/startPortal.ts';
+
+type Device = {
+  keychain: Map<string, string>;
+  /** What the document picker returns next. */
+  pickedDocuments: { uri: string; name: string; mimeType: string; size: number }[];
+};
+
+const sandbox = globalThis as unknown as { host: { portal: RunningPortal }; device: Device };
+
+/** This file's own portal, started by `environment.mjs`. Portal and stores last for a file: one journey in each. */
+export const { control } = sandbox.host.portal;
+
+/** The state of the fakes in `device/fakes/modules.js`. */
+export const { device } = sandbox;
