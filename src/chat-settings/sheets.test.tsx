@@ -1,16 +1,17 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react';
-import { useState } from 'react';
+import { useLayoutEffect, useState } from 'react';
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
-import { useConversation, useConversations } from '@/api/sharedQueries';
+import { useConversation, useConversations, useSettings } from '@/api/sharedQueries';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import type { Conversation } from '@/core/conversations/types';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { fakePickers } from '@/platform/pickers/pickers.fake';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
+import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
+import { useAppStore } from '@/state/useAppStore';
 import { renderWithProviders } from '@/testing/renderWithProviders';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { DEMO_CHATS, DEMO_FOLDERS } from '../../portal/seed/ids.ts';
@@ -29,7 +30,12 @@ const onAttach = vi.fn<(files: unknown[]) => void>();
 function Chat({ id }: { id: string | null }) {
   const [sheet, setSheet] = useState<string | null>(null);
   useConversations();
-  useOpenChatSettings(id, useConversation(id).data);
+  useSettings();
+  useConversation(id);
+  useLayoutEffect(() => {
+    useAppStore.getState().setActiveConversationId(id);
+    return watchOpenChatSettings();
+  }, [id]);
   const key = id ?? CHAT_SETTINGS_DRAFT_KEY;
   const closeIf = (name: string) => () => setSheet((open) => (open === name ? null : open));
   return (
@@ -197,7 +203,7 @@ describe('the hub', () => {
     expect(held(CHAT_SETTINGS_DRAFT_KEY).chatView).toBe('advanced');
   });
 
-  it('restores its three settings for good, and leaves the folder', async () => {
+  it('restores knowledge and plugins for good, and leaves the folder and the privacy mode', async () => {
     const { control } = await openChat(CHAT);
     await press('button', 'add', 'Chat Settings', /^Plugins/);
     await press('checkbox', /^Weather/);
@@ -208,12 +214,12 @@ describe('the hub', () => {
     await waitFor(() => expect(control.readSettings().orvaneMode).toBe('preview'));
 
     await press('button', 'Go back', 'Restore Default Settings');
-    await waitFor(() => expect(control.readSettings().orvaneMode).toBe('auto'));
     await waitFor(() => expect(control.readConversation(CHAT)?.plugins).toEqual([]));
     await act(() => queryClient.refetchQueries());
+    expect(control.readSettings().orvaneMode).toBe('preview');
     await waitFor(() =>
       expect(held()).toMatchObject({
-        encryptionMode: 'auto',
+        encryptionMode: 'preview',
         knowledgeContext: { memories: false },
         plugins: { selectionMode: 'auto', selectedIds: [] },
         folderId: DEMO_FOLDERS.travel,

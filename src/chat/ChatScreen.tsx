@@ -7,15 +7,16 @@
  *   answer/     each way a turn can end          opening/    switching chats, resuming, restoring
  *   drafts/     keeping what was typed           view/       the parts of the screen
  */
+import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSessionRestore } from '@/chat/opening/useSessionRestore';
+import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { setScreenState } from '@/chat/state/screenState';
 import { ChatBody } from '@/chat/view/ChatBody';
 import { ChatHeader } from '@/chat/view/ChatHeader';
 import { ChatSheets } from '@/chat/view/ChatSheets';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
-import { useComposerContent } from '@/chat/view/useComposerContent';
 import { useOpenChat } from '@/chat/view/useOpenChat';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -33,7 +34,7 @@ export function ChatScreen() {
   const { openNewChat } = useConversationNavigation();
   const { isRestoringSession } = useSessionRestore();
   const chat = useOpenChat();
-  const content = useComposerContent(chat.conversationId);
+  useLayoutEffect(watchOpenChat, []);
 
   function handleNewChat(): void {
     openNewChat().catch((error: unknown) =>
@@ -47,9 +48,9 @@ export function ChatScreen() {
       <KeyboardRoom style={[styles.fill, styles.column, { maxWidth }]}>
         <ChatHeader onNewChat={handleNewChat} />
         <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
-        <ComposerBlock chat={chat} content={content} />
+        <ComposerBlock chat={chat} />
       </KeyboardRoom>
-      <ChatSheets chat={chat} onAttach={content.uploads.addFiles} />
+      <ChatSheets chat={chat} />
     </View>
   );
 }

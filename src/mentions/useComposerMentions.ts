@@ -1,22 +1,17 @@
-import { useMemo, useState } from 'react';
 import { createStore, useStore } from 'zustand';
 import { removeMention } from '@/core/mentions/composerMentions';
 import type { MentionItem } from '@/core/mentions/types';
 
-function createMentionList() {
-  const store = createStore<MentionItem[]>(() => []);
-  const actions = {
-    /** The list as it is now, also before it has been drawn. */
-    getMentions: (): MentionItem[] => store.getState(),
-    handleRemoveMention: (id: string): void => store.setState((mentions) => removeMention(mentions, id), true),
-    resetMentions: (mentions: MentionItem[] = []): void => store.setState(mentions, true),
-  };
-  return { store, actions };
-}
+const store = createStore<MentionItem[]>(() => []);
 
-/** The mentions that go with the next message. Its functions never change their identity. */
+/** The mentions that go with the open chat's next message. The chat screen resets them when another chat opens. */
+export const composerMentions = {
+  getMentions: (): MentionItem[] => store.getState(),
+  handleRemoveMention: (id: string): void => store.setState((mentions) => removeMention(mentions, id), true),
+  resetMentions: (mentions: MentionItem[] = []): void => store.setState(mentions, true),
+};
+
+/** The composer's mentions and their actions, for a view. */
 export function useComposerMentions() {
-  const [{ store, actions }] = useState(createMentionList);
-  const mentions = useStore(store);
-  return useMemo(() => ({ ...actions, mentions }), [actions, mentions]);
+  return { ...composerMentions, mentions: useStore(store) };
 }

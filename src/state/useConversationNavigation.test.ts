@@ -6,6 +6,7 @@ import { createConversationShell } from '@/api/storage/conversations';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { loadComposerDraft, saveComposerDraft } from './composerDrafts';
+import { composerTextChanged } from './persistCurrentComposerDraft';
 import { useAppStore } from './useAppStore';
 import { useConversationNavigation as navigation } from './useConversationNavigation';
 
@@ -15,8 +16,8 @@ const { openConversation, openNewChat } = navigation();
 const READ = { method: 'GET', path: '/api/storage?type=dialog' };
 
 function show(id: string | null, text = ''): void {
-  useAppStore.setState({ activeConversationId: id, draftMessage: 'loading' });
-  useAppStore.setState({ draftMessage: text });
+  useAppStore.setState({ activeConversationId: id, draftMessage: text });
+  composerTextChanged(text);
 }
 
 beforeEach(() => show(null));

@@ -3,8 +3,8 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
-import { discardEmptyShells, findDiscardableShells } from '@/state/navigation/discardEmptyShells';
-import { persistCurrentComposerDraft } from '@/state/navigation/persistCurrentComposerDraft';
+import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
+import { persistCurrentComposerDraft } from '@/state/persistCurrentComposerDraft';
 import { noteChatChoice } from './chatChoice';
 import { useAppStore } from './useAppStore';
 

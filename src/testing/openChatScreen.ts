@@ -10,11 +10,12 @@ import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { changeComposerText } from '@/chat/state/visit';
 import { chatStreaming, useChatStreaming } from '@/chat/turn/useChatStreaming';
-import { createUploadsController } from '@/composer/uploads/createUploadsController';
+import { composerUploads } from '@/composer/composerUploads';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
 import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
-import type { MentionItem } from '@/core/mentions/types';
+import { composerMentions } from '@/mentions/useComposerMentions';
 import { useAppStore } from '@/state/useAppStore';
+import type { PortalControl } from '../../portal/control/createControl.ts';
 import { signedInPortal } from './signedInPortal';
 
 export const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 12_000, interval: 10 });
@@ -42,18 +43,15 @@ function observeOpenConversation(): () => void {
 }
 
 /** The chat screen's roads without its views, on the new chat. The portal has two chats, `a` and `b`. */
-export async function openChatScreen() {
+export async function openChatScreen(prepare?: (control: PortalControl) => void) {
   const { control } = await signedInPortal({ seed: 'empty', pace: 'fast' });
   const a = control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] });
   const b = control.addConversation({ title: 'B', messages: ['b1', 'B1'] });
-  await awaitFirstReads(null);
+  // A test that prepares the portal starts as the app does, before any read is back.
+  if (prepare) prepare(control);
+  else await awaitFirstReads(null);
 
-  let mentions: MentionItem[] = [];
-  const composer = {
-    uploads: createUploadsController().actions,
-    mentions: { getMentions: () => mentions, resetMentions: (list: MentionItem[] = []) => void (mentions = list) },
-  };
-  const stops = [watchOpenChat(composer), observeOpenConversation()];
+  const stops = [watchOpenChat(), observeOpenConversation()];
   onTestFinished(async () => {
     await runSessionEndCleanups();
     stops.forEach((stop) => stop());
@@ -66,7 +64,8 @@ export async function openChatScreen() {
   }
 
   return {
-    ...composer,
+    uploads: composerUploads,
+    mentions: composerMentions,
     control,
     a,
     b,

@@ -4,10 +4,12 @@
  */
 import { persistAccountChatView, persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { defaultChatSettings } from '@/core/chat-settings/chatSettings';
+import { encryptionModeToOrvaneMode, simplifiedChatViewFromChatView } from '@/core/settings/chatModes';
 import type { ChatPluginSelection, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
 import { persistConversationChatSettings, persistHeldChatSettings } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { whileSavingChoice } from '@/state/chat-settings/watchOpenChatSettings';
 
 const store = () => useChatSettingsStore.getState();
 
@@ -18,14 +20,18 @@ function logged(save: Promise<void>, tag: string, warning: string): Promise<void
 
 export function changeChatView(settingsKey: string, chatView: ChatView): Promise<void> {
   store().patch(settingsKey, { chatView });
-  return logged(persistAccountChatView(chatView), 'ChatViewPickerView', 'Failed to persist account simplifiedChatView');
+  const choice = { simplifiedChatView: simplifiedChatViewFromChatView(chatView) };
+  const save = whileSavingChoice(choice, persistAccountChatView(chatView));
+  return logged(save, 'ChatViewPickerView', 'Failed to persist account simplifiedChatView');
 }
 
 /** Only the account's save counts: the conversation doesn't store the mode. */
 export function changeEncryptionMode(settingsKey: string, encryptionMode: EncryptionMode): Promise<void> {
   store().patch(settingsKey, { encryptionMode });
   void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
-  return logged(persistAccountOrvaneMode(encryptionMode), 'EncryptionView', 'Failed to persist account orvaneMode');
+  const choice = { orvaneMode: encryptionModeToOrvaneMode(encryptionMode) };
+  const save = whileSavingChoice(choice, persistAccountOrvaneMode(encryptionMode));
+  return logged(save, 'EncryptionView', 'Failed to persist account orvaneMode');
 }
 
 export function changePlugins(settingsKey: string, plugins: Partial<ChatPluginSelection>): Promise<void> {
@@ -33,17 +39,14 @@ export function changePlugins(settingsKey: string, plugins: Partial<ChatPluginSe
   return logged(persistHeldChatSettings(settingsKey), 'PluginsView', 'Failed to persist plugin settings');
 }
 
-/** Puts back the hub's three settings. Folder, chat view and model options are chosen elsewhere and stay. */
+/** Resets this chat's knowledge toggles and plugins. The privacy mode stays: it is the whole account's. */
 export async function restoreHubDefaults(settingsKey: string): Promise<void> {
   const held = store().get(settingsKey);
-  const { encryptionMode, knowledgeContext, plugins } = defaultChatSettings();
+  const { knowledgeContext, plugins } = defaultChatSettings();
   store().patch(settingsKey, { knowledgeContext, plugins });
 
   // "auto" sends no list, and the one that is stored would turn the chat back to "manual".
   const emptyList: ChatPluginSelection = { selectionMode: 'manual', selectedIds: [] };
   const clearing = persistConversationChatSettings(settingsKey, { ...held, plugins: emptyList }, { pluginsOnly: true });
-  await Promise.all([
-    logged(clearing, 'ChatSettingsHubView', 'Failed to clear the stored plugins'),
-    held.encryptionMode === encryptionMode ? undefined : changeEncryptionMode(settingsKey, encryptionMode),
-  ]);
+  await logged(clearing, 'ChatSettingsHubView', 'Failed to clear the stored plugins');
 }

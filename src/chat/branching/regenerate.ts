@@ -3,8 +3,8 @@ import { fetchRawDialog } from '@/api/storage/conversations';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
-import { buildTurnRequest } from '@/chat/send/buildTurnRequest';
-import { refuseWhileStopping, runSendRoad } from '@/chat/send/sendGuard';
+import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
+import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
@@ -76,7 +76,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
 
   async function buildRequest() {
     await flushBranchingQueue(conversationId, 'regenerate');
-    return buildTurnRequest({
+    return buildSendChatRequest({
       conversationId,
       conversation: cachedConversation(conversationId),
       model,
@@ -84,6 +84,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
       operation,
       branchContextOverride: branchContext,
       skipPluginDetect: true,
+      mediaGenerationToolsOverride: [],
     });
   }
   await startTurn(turn, buildRequest, translate('common.chat.turn.regenerateFailed'));
@@ -92,7 +93,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
 /** The model is also that of the next messages; the conversation's stored one isn't changed. */
 export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry): Promise<void> {
   const { activeConversationId: conversationId, setSelectedChatModelId } = useAppStore.getState();
-  return runSendRoad(conversationId, async () => {
+  return runSendFlow(conversationId, async () => {
     if (!conversationId || !isReady(conversationId, answer)) return;
     refuseWhileStopping(conversationId);
     setSelectedChatModelId(model.id);

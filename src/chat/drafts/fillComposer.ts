@@ -1,27 +1,41 @@
 /** What a chat that has just opened puts into the empty composer. Each piece may arrive late, and in any order. */
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { currentVisit, type Visit } from '@/chat/state/visit';
-import { openParkedDraft, recallNewChatDraft } from '@/composer/restoreParkedDraft';
+import { openParkedDraft, recallNewChatDraft } from '@/state/parked-drafts/restoreParkedDraft';
+import { composerUploads } from '@/composer/composerUploads';
+import { composerMentions } from '@/mentions/useComposerMentions';
+import { draftFingerprint } from '@/core/drafts/draftContent';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { ComposerDraftInput } from '@/core/drafts/types';
+import { loadComposerDraft } from '@/state/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { loadChatText } from './unsentMessages';
 
 function fillText(visit: Visit, text: string): void {
-  if (currentVisit() !== visit || visit.hasTyped) return;
-  visit.ownsText = true;
+  if (currentVisit() !== visit || visit.text === 'typed') return;
+  visit.text = 'loaded';
   useAppStore.getState().setDraftMessage(text);
 }
 
-function fillFilesAndMentions({ composer }: Visit, { mentions, fileContents }: ComposerDraftInput): void {
-  composer.mentions.resetMentions([...mentions, ...composer.mentions.getMentions()]);
-  composer.uploads.restoreFromFileContents(fileContents, { keepAdded: true });
+const NO_DRAFT: ComposerDraftInput = { text: '', mentions: [], fileContents: [] };
+
+function restoreFilesAndMentions(visit: Visit, draft: ComposerDraftInput): void {
+  composerMentions.resetMentions([...draft.mentions, ...composerMentions.getMentions()]);
+  composerUploads.restoreFromFileContents(draft.fileContents, { keepAdded: true });
+  visit.parkedDraft = 'restored';
+  visit.parkedContent = draftFingerprint(draft);
+}
+
+export function emptyComposer(): void {
+  composerUploads.clear();
+  composerMentions.resetMentions();
+  useAppStore.getState().setDraftMessage('');
 }
 
 export async function loadDeviceText(visit: Visit): Promise<void> {
   const text = await loadChatText(visit.conversationId);
   // A parked draft that was quicker has looked at the device's text itself.
-  if (!visit.ownsText) fillText(visit, text);
+  if (visit.text === 'loading') fillText(visit, text);
 }
 
 /** The new chat's text is on the device; its files and mentions are in the draft that it was parked in. */
@@ -29,8 +43,7 @@ export async function loadNewChatDraft(visit: Visit, textLoaded: Promise<void>):
   visit.parkedDraft = 'reading';
   const [draft] = await Promise.all([recallNewChatDraft(), textLoaded]);
   if (currentVisit() !== visit || visit.conversationId !== null) return;
-  if (draft) fillFilesAndMentions(visit, draft);
-  visit.parkedDraft = 'restored';
+  restoreFilesAndMentions(visit, draft ?? NO_DRAFT);
 }
 
 /** Once a visit, as soon as the open conversation turns out to be a parked draft. */
@@ -41,6 +54,7 @@ export async function loadParkedDraft(visit: Visit): Promise<void> {
   const draft = await openParkedDraft(record);
   if (currentVisit() !== visit) return;
   fillText(visit, draft.text);
-  fillFilesAndMentions(visit, draft);
-  visit.parkedDraft = 'restored';
+  restoreFilesAndMentions(visit, draft);
+  // A text from the device is one that the stored draft lacks.
+  if (await loadComposerDraft(record.id)) visit.parkedContent = undefined;
 }

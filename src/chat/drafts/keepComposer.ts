@@ -1,41 +1,43 @@
-/** What becomes of the composer's content when its chat, or the app, is left. Nobody waits for it. */
+/** Saves the composer's content when its chat, or the app, is left. The callers don't wait: a failure only logs. */
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { hasOutgoingMessage, screenState } from '@/chat/state/screenState';
-import { chatKey, composerText, type Composer, type Visit } from '@/chat/state/visit';
-import { parkExistingDraftConversation, parkNewChatComposerDraft } from '@/composer/parkedDrafts';
-import { saveParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
+import { hasOutgoingMessage } from '@/chat/state/screenState';
+import { chatKey, composerText, type Visit } from '@/chat/state/visit';
+import { composerUploads } from '@/composer/composerUploads';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
-import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
-import { nonBlankText } from '@/core/values/narrow';
+import { composerMentions } from '@/mentions/useComposerMentions';
 import { logWarning } from '@/platform/log';
-import { saveComposerDraft } from '@/state/composerDrafts';
-import { warnOfUnsavedText } from './unsentMessages';
+import { failedParks } from '@/state/parked-drafts/draftWrites';
+import { parkExistingDraftConversation, parkNewChatComposerDraft } from '@/state/parked-drafts/parkedDrafts';
+import { saveParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
+import { saveComposerText } from '@/state/persistCurrentComposerDraft';
 
-/** During an edit, the text that the edit has pushed aside: the message itself is stored anyway. */
-export function saveComposerText({ conversationId, ownsText }: Visit): void {
-  if (!ownsText) return;
-  const text = nonBlankText(screenState().editTarget?.textBefore) ?? composerText();
-  saveComposerDraft(chatKey(conversationId), text).catch(warnOfUnsavedText);
-}
-
-function collectComposerDraftInput({ uploads, mentions }: Composer): ComposerDraftInput {
+function collectComposerDraftInput(): ComposerDraftInput {
   return {
     text: composerText().trim(),
-    mentions: mentions.getMentions(),
-    fileContents: readyFileContents(uploads.getAttachments()),
-    pendingUploadFileNames: uploadingFileNames(uploads.getAttachments()),
+    mentions: composerMentions.getMentions(),
+    fileContents: readyFileContents(composerUploads.getAttachments()),
+    pendingUploadFileNames: uploadingFileNames(composerUploads.getAttachments()),
   };
 }
 
+export function holdsParkedContent(visit: Visit): boolean {
+  return visit.parkedContent === draftFingerprint(collectComposerDraftInput());
+}
+
 /** Only the new chat and a parked draft are parked on the server; of any other chat the device keeps the text. */
-export function parkComposerDraft({ conversationId, composer, parkedDraft }: Visit): void {
+function parkComposerDraft(visit: Visit): void {
+  const { conversationId } = visit;
   // A message that is about to go out would stay behind as a draft.
-  if (parkedDraft !== 'restored' || hasOutgoingMessage(conversationId)) return;
-  const input = collectComposerDraftInput(composer);
+  if (visit.parkedDraft !== 'restored' || hasOutgoingMessage(conversationId)) return;
+  if (holdsParkedContent(visit) && !failedParks.has(chatKey(conversationId))) return;
+
+  const input = collectComposerDraftInput();
   const record = cachedConversation(conversationId);
   const warn = (message: string) => (error: unknown) => logWarning('ChatScreen', message, error);
+  visit.parkedContent = draftFingerprint(input);
 
   if (!composerHasDraftContent(input)) {
     if (conversationId === null) void saveParkedNewChatDraftId(null);
@@ -44,4 +46,9 @@ export function parkComposerDraft({ conversationId, composer, parkedDraft }: Vis
   } else if (record && isParkedDraftConversation(record)) {
     parkExistingDraftConversation(record, input).catch(warn('failed to update parked draft'));
   }
+}
+
+export function keepComposer(visit: Visit): void {
+  saveComposerText();
+  parkComposerDraft(visit);
 }

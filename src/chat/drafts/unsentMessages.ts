@@ -4,7 +4,8 @@ import { cachedConversation, forgetConversation } from '@/chat/state/conversatio
 import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import type { ChatMessage } from '@/core/messages/types';
-import { logWarning } from '@/platform/log';
+import { composerUploads } from '@/composer/composerUploads';
+import { warnOfUnsavedText } from '@/state/persistCurrentComposerDraft';
 import {
   changeComposerDraft,
   clearComposerDraft,
@@ -16,10 +17,6 @@ import {
 } from '@/state/composerDrafts';
 
 let rescues: Promise<unknown> = Promise.resolve();
-
-export function warnOfUnsavedText(error: unknown): void {
-  logWarning('ChatScreen', 'failed to save the composer text', error);
-}
 
 /** Before the entries may be lost. A text that the chat's composer has saved goes first. */
 export function saveUnsentMessages(): void {
@@ -59,7 +56,7 @@ export function giveBackRefusedMessage(
   const visit = currentVisit();
   if (visit?.conversationId === conversationId) {
     changeComposerText(joinDraftTexts(content, composerText()));
-    visit.composer.uploads.restoreFromFileContents(fileContents, { keepAdded: true });
+    composerUploads.restoreFromFileContents(fileContents, { keepAdded: true });
   } else {
     changeComposerDraft(conversationId, (saved) => joinDraftTexts(content, saved)).catch(warnOfUnsavedText);
   }
@@ -68,7 +65,7 @@ export function giveBackRefusedMessage(
 async function moveTextsToNewChat(shellId: string, message: string): Promise<void> {
   const [held, saved] = await Promise.all([loadComposerDraft(shellId), loadComposerDraft(NEW_CHAT)]);
   const visit = currentVisit();
-  const isInComposer = visit?.conversationId === null && visit.ownsText;
+  const isInComposer = visit?.conversationId === null && visit.text !== 'loading';
   const text = joinDraftTexts(message, held, isInComposer ? composerText() : saved);
   if (isInComposer) changeComposerText(text);
   await saveComposerDraft(NEW_CHAT, text);

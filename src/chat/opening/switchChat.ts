@@ -1,17 +1,15 @@
-import { loadDeviceText, loadNewChatDraft, loadParkedDraft } from '@/chat/drafts/fillComposer';
-import { parkComposerDraft, saveComposerText } from '@/chat/drafts/keepComposer';
+import { emptyComposer, loadDeviceText, loadNewChatDraft, loadParkedDraft } from '@/chat/drafts/fillComposer';
+import { keepComposer } from '@/chat/drafts/keepComposer';
 import { rescueEmptyShell } from '@/chat/drafts/unsentMessages';
 import { dropEntryIfIdle, entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
-import { beginVisit, type Composer, type Visit } from '@/chat/state/visit';
+import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 
 /** Takes text, mentions and files as they stand. A turn of the chat goes on. */
 export function leaveChat(visit: Visit): void {
-  saveComposerText(visit);
-  parkComposerDraft(visit);
+  keepComposer(visit);
 
   const { conversationId } = visit;
   if (!conversationId || !entryOf(conversationId)) return;
@@ -20,13 +18,11 @@ export function leaveChat(visit: Visit): void {
   dropEntryIfIdle(conversationId);
 }
 
-export function enterChat(conversationId: string | null, composer: Composer): void {
-  const visit = beginVisit(conversationId, composer);
+export function enterChat(conversationId: string | null): void {
+  const visit = beginVisit(conversationId);
   setScreenState(FRESH_CHAT);
   chatStreaming.clearError();
-  composer.uploads.clear();
-  composer.mentions.resetMentions();
-  useAppStore.getState().setDraftMessage('');
+  emptyComposer();
 
   const textLoaded = loadDeviceText(visit);
   if (conversationId === null) return void loadNewChatDraft(visit, textLoaded);

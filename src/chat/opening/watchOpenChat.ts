@@ -9,16 +9,18 @@ import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { loadParkedDraft } from '@/chat/drafts/fillComposer';
-import { parkComposerDraft, saveComposerText } from '@/chat/drafts/keepComposer';
+import { emptyComposer, loadParkedDraft } from '@/chat/drafts/fillComposer';
+import { keepComposer } from '@/chat/drafts/keepComposer';
 import { rescueEmptyShell, saveUnsentMessages } from '@/chat/drafts/unsentMessages';
 import { entryOf, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState } from '@/chat/state/screenState';
-import { currentVisit, endVisit, type Composer } from '@/chat/state/visit';
+import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
+import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
+import { saveComposerText } from '@/state/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
@@ -30,7 +32,7 @@ function onActiveConversation(conversationId: string | null): void {
   // Also passes over the new chat's first send, which has moved the visit to its conversation beforehand.
   if (!visit || visit.conversationId === conversationId) return;
   leaveChat(visit);
-  enterChat(conversationId, visit.composer);
+  enterChat(conversationId);
 }
 
 function onCacheEvent(event: QueryCacheNotifyEvent): void {
@@ -54,26 +56,26 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
 function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
   if (!visit || status === 'active') return;
-  saveComposerText(visit);
+  keepComposer(visit);
   saveUnsentMessages();
-  parkComposerDraft(visit);
 }
 
 function closeVisit(): void {
-  const visit = currentVisit();
-  if (visit) saveComposerText(visit);
+  saveComposerText();
   endVisit();
+  emptyComposer();
 }
 
 /** For as long as the chat screen is mounted. Gives the function that ends it. */
-export function watchOpenChat(composer: Composer): () => void {
+export function watchOpenChat(): () => void {
   const stops = [
+    watchOpenChatSettings(),
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
     closeVisit,
   ];
-  enterChat(useAppStore.getState().activeConversationId, composer);
+  enterChat(useAppStore.getState().activeConversationId);
   return () => stops.forEach((stop) => stop());
 }
 

@@ -1,3 +1,9 @@
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { accountSettings, publicConfig } from '@/chat/state/portalData';
+import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { getExpandedSelectedGroundingSources } from './groundingSelection';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
 import { planTurnPlugins } from '@/core/chat-turn/planTurnPlugins';
 import { resolveTurnKnowledge } from '@/core/chat-turn/resolveTurnKnowledge';
@@ -28,8 +34,28 @@ export type BuildSendChatRequestArgs = TurnBasics & {
   mediaGenerationToolsOverride?: string[] | null;
 };
 
-/** Everything one turn is sent with. Its only effect is the plugin detection, which never fails and never takes long. */
-export async function buildSendChatRequest(args: BuildSendChatRequestArgs): Promise<ChatSendRequest> {
+type TurnFields = Pick<BuildSendChatRequestArgs, 'conversationId' | 'conversation' | 'model' | 'userMessage'>;
+
+async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields) {
+  return {
+    settings: useChatSettingsStore.getState().get(conversationId),
+    wasExistingConversation: true,
+    systemPrompt: systemPromptFor(model),
+    globalSettings: accountSettings(),
+    pluginCatalog: queryClient.getQueryData<PluginCatalogEntry[]>(queryKeys.pluginsCatalog) ?? [],
+    groundingSourceIds: await getExpandedSelectedGroundingSources(),
+    imageStudioEnabled: publicConfig()?.imageStudio?.enabled !== false,
+  };
+}
+
+/**
+ * Builds the request of a send or a regenerate. What `turn` leaves out is read from the stores and the cache.
+ * Its only side effect is the plugin detection, which never fails and never takes long.
+ */
+export async function buildSendChatRequest(
+  turn: TurnFields & Partial<BuildSendChatRequestArgs>,
+): Promise<ChatSendRequest> {
+  const args: BuildSendChatRequestArgs = { ...(await currentSettingsAndCatalogs(turn)), ...turn };
   const { settings, model, userMessage, conversation, globalSettings } = args;
   const toolAccess = resolveToolAccessFromSettings(globalSettings);
   const attachmentCount = (args.pendingFiles ?? userMessage.files ?? []).length;

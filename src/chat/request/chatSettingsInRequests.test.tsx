@@ -1,6 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook } from '@testing-library/react';
-import { beforeEach, describe, expect, it } from 'vitest';
+import { beforeEach, describe, expect, it, onTestFinished } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
@@ -19,7 +19,8 @@ import {
   persistHeldChatSettings,
 } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
+import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
+import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { buildSendChatRequest } from './buildSendChatRequest';
 
@@ -62,13 +63,16 @@ async function openChat(conversationId: string | null, document: object = {}, he
     'GET /api/storage?type=settings': () => new Promise(() => {}),
     'POST /api/plugins/detect': () => ({ detectedPlugins: [{ id: 'detected' }] }),
   });
-  const screen = renderHook((id: string | null) => useOpenChatSettings(id, useConversation(id).data), {
-    initialProps: conversationId,
+  const { setActiveConversationId: switchTo } = useAppStore.getState();
+  switchTo(conversationId);
+  onTestFinished(watchOpenChatSettings());
+  renderHook(() => useConversation(useAppStore((state) => state.activeConversationId)), {
     wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   });
   await settle();
   const patches = () => sent.filter(({ method }) => method === 'PATCH').map(({ body }) => body);
-  return { portal, screen, patches, shown: () => screen.result.current };
+  const shown = () => store.get(useAppStore.getState().activeConversationId ?? CHAT_SETTINGS_DRAFT_KEY);
+  return { portal, switchTo, patches, shown };
 }
 
 /** Shows the question in the cached record, as a send does, then builds the request. */
@@ -102,7 +106,7 @@ beforeEach(async () => {
 
 describe('a new chat', () => {
   it('keeps its choices when its own cards change the account, and starts afresh when entered again', async () => {
-    const { screen, shown } = await openChat(null);
+    const { switchTo, shown } = await openChat(null);
     await choose(CHAT_SETTINGS_DRAFT_KEY, { folderId: 'work', ai: { temperature: 0.3 } });
     await changeAccount({ orvaneMode: 'disabled', simplifiedChatView: false });
     expect(shown()).toMatchObject({
@@ -112,21 +116,21 @@ describe('a new chat', () => {
       chatView: 'advanced',
     });
 
-    await settle(() => screen.rerender(ID));
-    await settle(() => screen.rerender(null));
+    await settle(() => switchTo(ID));
+    await settle(() => switchTo(null));
     expect(shown()).toMatchObject({ folderId: null, encryptionMode: 'off', chatView: 'advanced' });
   });
 
   it('hands folder and model options to its conversation, for the first turn and all later ones', async () => {
-    const { portal, screen, shown, patches } = await openChat(null, {}, gate().opened);
+    const { portal, switchTo, shown, patches } = await openChat(null, {}, gate().opened);
     await choose(CHAT_SETTINGS_DRAFT_KEY, { folderId: 'work', ai: { reasoningEffort: 'high' } });
     const slowFlush = gate();
     portal.write = slowFlush.opened;
 
     let promoted = store.get(ID);
     await settle(() => {
-      screen.rerender(ID);
       promoted = store.promoteDraftToConversation(ID);
+      switchTo(ID);
       void flushDraftSettingsToConversation(ID, promoted);
     });
     const chosen = { folderId: 'work', reasoningEffort: 'high' };

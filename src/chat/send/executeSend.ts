@@ -5,7 +5,7 @@ import { openTurn } from '@/chat/answer/turnLifetime';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { viewRequests } from '@/chat/state/screenState';
-import { clearParkedDraftState } from '@/composer/parkedDrafts';
+import { clearParkedDraftState } from '@/state/parked-drafts/parkedDrafts';
 import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
 import type { Conversation } from '@/core/conversations/types';
@@ -15,7 +15,7 @@ import { clearDraftStateOnConversation } from '@/core/drafts/conversationDraftSt
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { buildTurnRequest } from './buildTurnRequest';
+import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { storeConversationModel } from './storeConversationModel';
 
 function newRecord(conversationId: string): Conversation {
@@ -49,14 +49,14 @@ async function resolveBranchContext(conversationId: string, stored?: Conversatio
 async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const { conversationId, operation } = args;
   const cached = cachedConversation(conversationId);
-  if (operation) return buildTurnRequest({ ...args, conversation: cached });
+  if (operation) return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation: cached });
 
   const conversation = await fetchConversationInTime(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
   const branchContextOverride = await resolveBranchContext(conversationId, conversation);
-  return buildTurnRequest({ ...args, conversation, branchContextOverride });
+  return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation, branchContextOverride });
 }
 
 /** Shows the message at once, before the first wait, and resolves when its request is handed to the controller. */

@@ -2,12 +2,12 @@ import { entryOf } from '@/chat/state/chatEntries';
 import { setScreenState } from '@/chat/state/screenState';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
-import { isBusy, refuseWhileStopping, runSendRoad } from './sendGuard';
+import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
 
 /** Sends the open chat's failed message again, under the same ids, so that it is stored once. Spares the composer. */
 export function handleRetryLastSend(): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
-  return runSendRoad(conversationId, async () => {
+  return runSendFlow(conversationId, async () => {
     const entry = entryOf(conversationId);
     if (!entry || isBusy(conversationId)) return;
     refuseWhileStopping(conversationId);

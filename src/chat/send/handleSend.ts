@@ -5,6 +5,7 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
 import { chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { composerUploads } from '@/composer/composerUploads';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
 import { generateNodeId } from '@/core/dialog/nodeIds';
 import { attachMentionsToMessage, buildMentionInputValue } from '@/core/mentions/composerMentions';
@@ -17,7 +18,7 @@ import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
 import { becomeConversation, materializeNewConversation, newChatChoices } from './newConversation';
 import { passPrivacyGate } from './privacyGate';
-import { isBusy, refuseWhileStopping, runSendRoad } from './sendGuard';
+import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
 import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
 
 function buildUserMessage({ text, mentions, files, fileContents }: TakenContent, model: ModelEntry): ChatMessage {
@@ -50,14 +51,14 @@ function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): P
 }
 
 async function sendCurrentComposer(visit: Visit): Promise<void> {
-  const { conversationId, composer } = visit;
+  const { conversationId } = visit;
   if (!composerText().trim() || isBusy(conversationId)) return;
-  if (hasSendBlockingAttachments(composer.uploads.getAttachments())) {
+  if (hasSendBlockingAttachments(composerUploads.getAttachments())) {
     return showNotice(translate('common.chat.uploads.waitBeforeSend'));
   }
   refuseWhileStopping(conversationId);
 
-  const taken = takeComposerContent(visit);
+  const taken = takeComposerContent(conversationId);
   const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
   // Until a conversation is loaded, the selection is that of the chat before it.
   const isOwnSelection = !conversationId || screenState().hasPickedModel || cachedConversation(conversationId);
@@ -75,5 +76,5 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
 
 export async function handleSend(): Promise<void> {
   const visit = currentVisit();
-  if (visit) await runSendRoad(visit.conversationId, () => sendCurrentComposer(visit));
+  if (visit) await runSendFlow(visit.conversationId, () => sendCurrentComposer(visit));
 }

@@ -3,15 +3,15 @@ import { updateEntry } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import { screenState, showSendError } from '@/chat/state/screenState';
 import { chatKey, currentVisit } from '@/chat/state/visit';
-import { clearParkedDraftState } from '@/composer/parkedDrafts';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from '@/composer/parkedNewChatDraftId';
+import { clearParkedDraftState } from '@/state/parked-drafts/parkedDrafts';
+import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
 import { materializeNewChatConversation } from '@/core/chat-turn/materializeNewChatConversation';
-import type { ChatSettings } from '@/core/settings/types';
+import type { ChatSettingsPatch } from '@/core/chat-settings/chatSettings';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { flushDraftSettingsToConversation } from '@/state/chat-settings/persistChatSettings';
-import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { awaitsAccountMode, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 import { storeMediaTools } from './mediaTools';
 import { rethrowAs } from './sendGuard';
@@ -27,12 +27,14 @@ export function materializeNewConversation(): Promise<string> {
   }).catch(rethrowAs(translate('common.chat.turn.startFailed')));
 }
 
-type NewChatChoices = { settings: ChatSettings; mediaToolIds?: string[] };
+type NewChatChoices = { settings: ChatSettingsPatch; mediaToolIds?: string[] };
 
 /** What the new chat hands on to its conversation. Leaving it and entering it again resets them. */
 export function newChatChoices(): NewChatChoices {
+  const { encryptionMode, ...settings } = useChatSettingsStore.getState().get(chatKey(null));
   return {
-    settings: useChatSettingsStore.getState().get(chatKey(null)),
+    // A mode that is only the default must not pass for a choice, or the account's would never be applied.
+    settings: awaitsAccountMode(chatKey(null)) ? settings : { ...settings, encryptionMode },
     mediaToolIds: screenState().mediaGenerationToolsOverride,
   };
 }

@@ -11,9 +11,9 @@ const sendInFlight = perSession(() => ({ current: false }));
 
 /**
  * One send, retry or regenerate at a time, up to the hand-over of its request: a second tap does nothing.
- * What the road throws becomes the error line of its chat.
+ * What the flow throws becomes the error line of its chat.
  */
-export async function runSendRoad(conversationId: string | null, road: () => Promise<void>): Promise<void> {
+export async function runSendFlow(conversationId: string | null, flow: () => Promise<void>): Promise<void> {
   const session = sessionSignal();
 
   function onBusyChange(isSending: boolean): void {
@@ -21,7 +21,7 @@ export async function runSendRoad(conversationId: string | null, road: () => Pro
     // Behind the privacy preview the message is still on its way.
     setScreenState({ isSending, ...(!isSending && !screenState().orvanePreview && { outgoing: null }) });
   }
-  await runExclusive(sendInFlight(), road, onBusyChange).catch((error: unknown) => {
+  await runExclusive(sendInFlight(), flow, onBusyChange).catch((error: unknown) => {
     if (!session.aborted) showSendError(conversationId, failureText(error, translate('common.chat.turn.sendFailed')));
   });
 }

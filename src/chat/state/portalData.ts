@@ -1,8 +1,8 @@
 /** What the roads read of the server-state cache, at the moment they need it. */
+import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
-import { onNextFrame } from '@/platform/wait';
 import { cachedConversation } from './conversationCache';
 
 export const accountSettings = () => queryClient.getQueryData(settingsQuery.queryKey);
@@ -17,7 +17,7 @@ export function modelContext(conversationId: string | null) {
   };
 }
 
-/** A quick user can send before the first reads are back, and would slip past the privacy check. Never fails. */
+/** A quick user can send before the first reads are back. Never fails: the privacy gate handles what stays unknown. */
 export async function awaitFirstReads(conversationId: string | null): Promise<void> {
   const reads = [
     !publicConfig() && queryClient.prefetchQuery(publicConfigQuery),
@@ -28,7 +28,7 @@ export async function awaitFirstReads(conversationId: string | null): Promise<vo
       queryClient.prefetchQuery(conversationQuery(conversationId)),
   ].filter((read) => read instanceof Promise);
   if (reads.length === 0) return;
-  await Promise.all(reads);
-  // The chat's settings follow these records when the screen has drawn them.
-  await new Promise<void>((resolve) => setTimeout(() => onNextFrame(resolve)));
+  await inTime((limit) =>
+    Promise.race([Promise.all(reads), new Promise((end) => limit.addEventListener('abort', end))]),
+  );
 }

@@ -1,36 +1,31 @@
-import type { useComposerUploads } from '@/composer/useComposerUploads';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
-import type { useComposerMentions } from '@/mentions/useComposerMentions';
+import { nonBlankText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
+import { composerTextChanged } from '@/state/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
-
-/** What the composer holds beside its text, which lies in the UI store. */
-export type Composer = {
-  uploads: Omit<ReturnType<typeof useComposerUploads>, 'attachments' | 'hasBlockingUploads'>;
-  mentions: Pick<ReturnType<typeof useComposerMentions>, 'getMentions' | 'resetMentions'>;
-};
+import { screenState } from './screenState';
 
 /** One stay in one chat. A draft that arrives late checks that its visit still lasts. */
 export type Visit = {
   /** Null in the new chat, until its first message gives it a conversation. */
   conversationId: string | null;
-  composer: Composer;
-  /** The composer's text is this chat's: its draft has arrived, or the user was quicker. */
-  ownsText: boolean;
-  hasTyped: boolean;
-  /** Parking before "restored" would write the parked files and mentions away. */
+  /** Where the composer's text is from. No draft replaces a typed one. */
+  text: 'loading' | 'loaded' | 'typed';
+  /** Parking before "restored" would erase the parked files and mentions. */
   parkedDraft: 'unread' | 'reading' | 'restored';
+  /** A fingerprint of what the parked draft holds. A composer that still holds the same isn't parked again. */
+  parkedContent?: string;
 };
 
 let visit: Visit | undefined;
 
-/** None while no chat screen is mounted. */
+/** There is no visit while no chat screen is mounted. */
 export function currentVisit(): Visit | undefined {
   return visit;
 }
 
-export function beginVisit(conversationId: string | null, composer: Composer): Visit {
-  visit = { conversationId, composer, ownsText: false, hasTyped: false, parkedDraft: 'unread' };
+export function beginVisit(conversationId: string | null): Visit {
+  visit = { conversationId, text: 'loading', parkedDraft: 'unread' };
   return visit;
 }
 
@@ -38,7 +33,7 @@ export function endVisit(): void {
   visit = undefined;
 }
 
-/** Under which a chat keeps its settings and its text on the device. */
+/** The key under which a chat keeps its settings and its text on the device. */
 export function chatKey(conversationId: string | null): string {
   return conversationId ?? CHAT_SETTINGS_DRAFT_KEY;
 }
@@ -47,9 +42,12 @@ export function composerText(): string {
   return useAppStore.getState().draftMessage;
 }
 
-/** A change that the user made or asked for. No draft replaces it. */
+/** Applies a change that the user made or asked for. */
 export function changeComposerText(text: string): void {
-  if (visit) Object.assign(visit, { ownsText: true, hasTyped: true });
   noteChatChoice();
   useAppStore.getState().setDraftMessage(text);
+  if (!visit) return;
+  visit.text = 'typed';
+  // During an edit the device keeps the text that the edit has pushed aside: the message itself is stored anyway.
+  composerTextChanged(nonBlankText(screenState().editTarget?.textBefore) ?? text);
 }

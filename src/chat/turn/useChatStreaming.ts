@@ -16,7 +16,7 @@ import { onNextFrame } from '@/platform/wait';
 import { CHAT_FAILED, followTurn, type TurnProgress } from './followTurn';
 import type { Acceptance, ChatStreamingState, TurnCallbacks } from './turnTypes';
 
-type Turn = {
+type FollowedTurn = {
   conversationId: string;
   callbacks: TurnCallbacks;
   controller: AbortController;
@@ -39,9 +39,9 @@ const IDLE: ChatStreamingState = {
 export const useChatStreaming = create<ChatStreamingState>(() => IDLE);
 const { getState, setState } = useChatStreaming;
 
-let current: Turn | undefined;
+let current: FollowedTurn | undefined;
 /** Each conversation's newest turn in this session, running or not. */
-const newestTurns = new Map<string, Turn>();
+const newestTurns = new Map<string, FollowedTurn>();
 
 /** A finished turn's connection is left for the server to close, but doesn't outlast the next turn's start. */
 function abortAllTurns(): void {
@@ -49,10 +49,10 @@ function abortAllTurns(): void {
   for (const turn of newestTurns.values()) turn.controller.abort();
 }
 
-function beginTurn(conversationId: string, callbacks: TurnCallbacks): Turn {
+function beginTurn(conversationId: string, callbacks: TurnCallbacks): FollowedTurn {
   const replaced = current;
   abortAllTurns();
-  const turn: Turn = {
+  const turn: FollowedTurn = {
     conversationId,
     callbacks,
     controller: new AbortController(),
@@ -72,7 +72,7 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks): Turn {
   return turn;
 }
 
-function publishProgress(turn: Turn, progress: TurnProgress): void {
+function publishProgress(turn: FollowedTurn, progress: TurnProgress): void {
   turn.progress = { ...turn.progress, ...progress };
   if (turn.isPublishScheduled) return;
   turn.isPublishScheduled = true;
@@ -83,7 +83,7 @@ function publishProgress(turn: Turn, progress: TurnProgress): void {
   });
 }
 
-function finishTurn({ callbacks }: Turn, text: string, reported?: string): void {
+function finishTurn({ callbacks }: FollowedTurn, text: string, reported?: string): void {
   current = undefined;
   const error = !reported || isStaleStreamingStateNotFoundError(reported) ? null : reported;
   const streamStatus = error ? 'error' : 'completed';
@@ -97,14 +97,14 @@ function finishTurn({ callbacks }: Turn, text: string, reported?: string): void 
   }
 }
 
-function follow(turn: Turn): Promise<void> {
+function follow(turn: FollowedTurn): Promise<void> {
   return followTurn(turn.conversationId, turn.controller.signal, {
     onProgress: (progress) => publishProgress(turn, progress),
     onFinish: (text, error) => finishTurn(turn, text, error),
   });
 }
 
-async function postRequest(turn: Turn, request: ChatSendRequest): Promise<Acceptance> {
+async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promise<Acceptance> {
   turn.isRequestUnderWay = true;
   try {
     const { conversationId = turn.conversationId } = await sendChatMessage(request);
@@ -147,7 +147,7 @@ async function resumeStreaming(conversationId: string, callbacks: TurnCallbacks 
   if (current?.conversationId !== conversationId) await follow(beginTurn(conversationId, callbacks));
 }
 
-async function cancelOnServer(turn: Turn): Promise<boolean> {
+async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {
   const sessionEnded = sessionSignal();
   const cancel = () => cancelChatStream(turn.conversationId).catch(() => false);
   const mayHaveOvertakenRequest = turn.isRequestUnderWay;

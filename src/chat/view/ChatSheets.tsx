@@ -7,13 +7,17 @@ import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { closeSheet, screenState, useScreenState } from '@/chat/state/screenState';
 import { chatKey } from '@/chat/state/visit';
+import { composerUploads } from '@/composer/composerUploads';
 import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
 import { OrvanePreviewSheet } from './OrvanePreviewSheet';
 import type { OpenChat } from './useOpenChat';
 
-type Props = { chat: OpenChat; onAttach: (files: ComposerFileMetadata[]) => void };
+function attach(files: ComposerFileMetadata[]): void {
+  noteChatChoice();
+  composerUploads.addFiles(files);
+}
 
 /** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
 function closeSheetsOnLeaving() {
@@ -24,7 +28,7 @@ function closeSheetsOnLeaving() {
   };
 }
 
-export function ChatSheets({ chat, onAttach }: Props) {
+export function ChatSheets({ chat }: { chat: OpenChat }) {
   const { conversation, catalog, displayedModel } = chat;
   const { sheet, regenerateMessage, orvanePreview } = useScreenState();
   useFocusEffect(closeSheetsOnLeaving);
@@ -35,11 +39,6 @@ export function ChatSheets({ chat, onAttach }: Props) {
     selectedModelId: regenerateMessage ? chat.selectedModelId : displayedModel?.id,
     showContextWindow: chat.chatView === 'advanced',
   };
-
-  function attach(files: ComposerFileMetadata[]): void {
-    noteChatChoice();
-    onAttach(files);
-  }
 
   return (
     <>

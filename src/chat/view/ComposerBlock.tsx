@@ -6,19 +6,22 @@ import { changeComposerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips } from '@/composer/AttachmentChips';
 import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
+import { useComposerUploads } from '@/composer/useComposerUploads';
+import { useComposerMentions } from '@/mentions/useComposerMentions';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MentionChipsRow } from '@/messages/MentionChipsRow';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
 import { ComposerLines } from './ComposerLines';
-import type { ComposerContent } from './useComposerContent';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
 /** Everything under the list. The only part of the screen that draws again with a keystroke. */
-export function ComposerBlock({ chat, content: { uploads, mentions } }: { chat: OpenChat; content: ComposerContent }) {
+export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const { t } = useTranslation();
   const text = useAppStore((state) => state.draftMessage);
+  const uploads = useComposerUploads();
+  const mentions = useComposerMentions();
   const isSending = useScreenState((state) => state.isSending);
   const isSheetOpen = useScreenState((state) => state.sheet !== null || state.orvanePreview !== null);
   const composer = useRef<ChatComposerHandle>(null);

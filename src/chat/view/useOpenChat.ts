@@ -2,13 +2,14 @@ import { useEffect } from 'react';
 import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { useChatEntries } from '@/chat/state/chatEntries';
 import { useScreenState } from '@/chat/state/screenState';
+import { chatKey } from '@/chat/state/visit';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { resolveDisplayedMediaTools } from '@/core/chat-turn/mediaToolSwitches';
 import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import type { ModelEntry } from '@/core/models/types';
-import { useOpenChatSettings } from '@/state/chat-settings/useOpenChatSettings';
+import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
 
@@ -29,7 +30,7 @@ export function useOpenChat() {
   const { data: catalog = NO_MODELS } = useModels();
   const { data: account, isFetched: hasAccount } = useSettings();
   const { data: config, isFetched: hasConfig } = usePublicConfig();
-  const { chatView } = useOpenChatSettings(conversationId, conversation);
+  const { chatView } = useChatSettings(chatKey(conversationId));
   // Nothing here draws it, but each request is built from it.
   usePluginsCatalog();
 

@@ -7,9 +7,8 @@ const picked = (filename: string) => ({ filename, uri: fakePickers.createFile(fi
 
 async function setUp() {
   const { control } = await signedInPortal({ seed: 'empty', pace: 'fast' });
-  const { actions: uploads, setOptions } = createUploadsController();
   const errors: string[] = [];
-  setOptions({ onUploadError: (message) => errors.push(message) });
+  const { actions: uploads } = createUploadsController({ onUploadError: (message) => errors.push(message) });
   const states = () => uploads.getAttachments().map(({ status, error }) => error ?? status);
   const settled = (expected: string[]) => vi.waitFor(() => expect(states()).toEqual(expected), 4000);
   return { control, uploads, errors, states, settled };

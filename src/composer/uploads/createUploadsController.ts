@@ -17,25 +17,24 @@ import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
 
-export type UploadOptions = {
-  /** Read when an upload starts. None in a new chat. */
-  conversationId?: string | null;
+type UploadOptions = {
+  /** Called when an upload starts. A new chat has no id. */
+  conversationId?: () => string | null;
   onUploadError?: (message: string) => void;
 };
 
 /** Nothing cancels an upload. Its results are applied by id, so those of a removed attachment find nothing. */
-export function createUploadsController() {
+export function createUploadsController(options: UploadOptions) {
   const store = createStore<ComposerAttachment[]>(() => []);
   const update = (change: (list: ComposerAttachment[]) => ComposerAttachment[]) => store.setState(change, true);
   const fail = (id: string, message: string) => update((list) => failAttachmentUpload(list, id, message));
-  let options: UploadOptions = {};
 
   async function upload({ id, metadata }: ComposerAttachment): Promise<void> {
     if (!metadata.uri) return fail(id, translate('common.chat.composer.missingFileLocation'));
     try {
       const record = await uploadFile({
         file: { uri: metadata.uri, name: metadata.filename, size: metadata.size, type: metadata.mimeType },
-        conversationId: options.conversationId,
+        conversationId: options.conversationId?.(),
         processingMode: metadata.processing_mode,
         quickAnalysis: metadata.quick_analysis === true,
         onProgress: (event) => update((list) => applyUploadProgress(list, id, event)),
@@ -49,7 +48,6 @@ export function createUploadsController() {
   }
 
   const actions = {
-    /** The list as it is now, also before it has been drawn. */
     getAttachments: (): ComposerAttachment[] => store.getState(),
 
     addFiles: (files: ComposerFileMetadata[]): void => {
@@ -84,5 +82,5 @@ export function createUploadsController() {
     }),
   };
 
-  return { store, actions, setOptions: (latest: UploadOptions) => void (options = latest) };
+  return { store, actions };
 }

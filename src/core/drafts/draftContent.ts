@@ -1,6 +1,7 @@
 import { buildMentionInputValue } from '@/core/mentions/composerMentions';
 import type { MentionInputValue } from '@/core/mentions/types';
 import type { FileContent } from '@/core/uploads/types';
+import { attachmentIdentity } from './draftFiles';
 import type { ComposerDraftInput, ComposerDraftSnapshot } from './types';
 
 /** A slot is empty while its file uploads. */
@@ -31,6 +32,12 @@ export function buildComposerDraftSnapshot(input: ComposerDraftInput): ComposerD
 
 export function composerHasDraftContent(input: ComposerDraftInput): boolean {
   return hasDraftContent(buildComposerDraftSnapshot(input));
+}
+
+/** Two inputs with the same fingerprint make the same parked draft. */
+export function draftFingerprint({ text, mentions, fileContents, pendingUploadFileNames = [] }: ComposerDraftInput) {
+  const files = fileContents.map((file) => attachmentIdentity(file) ?? file.metadata.source);
+  return JSON.stringify([text.trim(), mentions.map(({ id }) => id), files, pendingUploadFileNames]);
 }
 
 export function resolveCompletedAttachmentSlotCount(slots: readonly AttachmentSlot[]): number {

@@ -32,7 +32,7 @@ type ChatSettingsStore = {
 /** Shared by all keys without an entry: a fresh record for each read would redraw its view without end. */
 const DEFAULT_SETTINGS = defaultChatSettings();
 
-/** Each chat's settings, in memory only. The chat screen fills it through `useOpenChatSettings`. */
+/** Each chat's settings, in memory only. `watchOpenChatSettings` fills it. */
 export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) => {
   const held = (key: string) => getState().byKey[key] ?? DEFAULT_SETTINGS;
   const hold = (key: string, settings: ChatSettings, notes: HydrationNotes = {}) =>
@@ -66,20 +66,27 @@ export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) 
       hold(key, settings, notes);
     },
 
-    reset: (key) => hold(key, defaultChatSettings()),
+    reset: (key) => hold(key, defaultChatSettings(), { awaitsAccountMode: true }),
 
     promoteDraftToConversation(conversationId) {
       const { [CHAT_SETTINGS_DRAFT_KEY]: draft = defaultChatSettings(), ...others } = getState().byKey;
-      set(({ notesByKey }) => ({
+      const { [CHAT_SETTINGS_DRAFT_KEY]: draftNotes = {}, ...otherNotes } = getState().notesByKey;
+      set({
         byKey: { ...others, [conversationId]: draft },
-        notesByKey: { ...notesByKey, [conversationId]: {} },
-      }));
+        notesByKey: { ...otherNotes, [conversationId]: draftNotes },
+      });
       return copyChatSettings(draft);
     },
   };
 });
 
 onAccountChange(() => useChatSettingsStore.setState({ byKey: {}, notesByKey: {} }));
+
+/** True while the chat's privacy mode is only the default: neither the account nor the user has supplied one. */
+export function awaitsAccountMode(key: string): boolean {
+  const { byKey, notesByKey } = useChatSettingsStore.getState();
+  return !byKey[key] || notesByKey[key]?.awaitsAccountMode === true;
+}
 
 export function useChatSettings(key: string): ChatSettings {
   return useChatSettingsStore((store) => store.byKey[key] ?? DEFAULT_SETTINGS);

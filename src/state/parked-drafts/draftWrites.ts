@@ -11,7 +11,14 @@ export const newChatParks = createSerialQueue();
 
 /** What was last parked under a draft's id or the new chat's key. A record read while its write is under way is older. */
 export const lastParked = new Map<string, DraftPayload>();
-onAccountChange(() => lastParked.clear());
+
+/** The keys whose last park failed. Such a draft is parked again although its content hasn't changed. */
+export const failedParks = new Set<string>();
+
+onAccountChange(() => {
+  lastParked.clear();
+  failedParks.clear();
+});
 
 /** Call it when a write is asked for: one that waits in a queue past a sign-out must not reach the next account. */
 export function bindDraftTransport(): ParkedDraftTransport {

@@ -36,8 +36,6 @@ async function deleteIfStillEmpty(id: string, row: Conversation | undefined): Pr
   }
   await deleteConversation(id);
   queryClient.removeQueries({ queryKey: queryKeys.conversation(id) });
-  // The chat screen saves the text it leaves, also one that has gone along into the new chat.
-  await clearComposerDraft(id);
 }
 
 /** The empty conversations that earlier new chats left behind. One that holds an unsent text is not among them. */

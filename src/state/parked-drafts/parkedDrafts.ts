@@ -14,7 +14,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { queueConversationWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
-import { bindDraftTransport, lastParked, newChatParks } from '@/composer/parking/draftWrites';
+import { bindDraftTransport, failedParks, lastParked, newChatParks } from './draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
 import { buildComposerDraftSnapshot } from '@/core/drafts/draftContent';
@@ -31,7 +31,12 @@ function prepareDraft(key: string, input: ComposerDraftInput) {
   const snapshot = buildComposerDraftSnapshot(input);
   const draft = buildDraftPayload(snapshot, (message) => logWarning('draftPayload', message));
   lastParked.set(key, draft);
-  return { snapshot, draft };
+  failedParks.delete(key);
+  function noteFailure(error: unknown): never {
+    failedParks.add(key);
+    throw error;
+  }
+  return { snapshot, draft, noteFailure };
 }
 
 function refreshChatList(): void {
@@ -40,20 +45,22 @@ function refreshChatList(): void {
 
 /** Gives the draft's conversation id, and marks the chat list stale. A draft that is gone is created again. */
 export function parkNewChatComposerDraft(input: ComposerDraftInput): Promise<string> {
-  const { snapshot, draft } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
+  const { snapshot, draft, noteFailure } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
   const dependencies = { transport: bindDraftTransport(), isPatchNotFoundError: isNotFound };
   const sessionEnded = sessionSignal();
 
-  return newChatParks.run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
-    const rememberedId = await loadParkedNewChatDraftId();
-    const conversation = { id: rememberedId ?? '', saved: rememberedId !== null };
-    const park = () => parkDraftCore(dependencies, conversation, snapshot, { payloadOverride: draft });
-    const { id } = await (rememberedId ? queueConversationWrite(rememberedId, park) : park());
-    // After an update the id is either still remembered or was forgotten meanwhile, on purpose.
-    if (id !== rememberedId && !sessionEnded.aborted) await saveParkedNewChatDraftId(id);
-    refreshChatList();
-    return id;
-  });
+  return newChatParks
+    .run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
+      const rememberedId = await loadParkedNewChatDraftId();
+      const conversation = { id: rememberedId ?? '', saved: rememberedId !== null };
+      const park = () => parkDraftCore(dependencies, conversation, snapshot, { payloadOverride: draft });
+      const { id } = await (rememberedId ? queueConversationWrite(rememberedId, park) : park());
+      // After an update the id is either still remembered or was forgotten meanwhile, on purpose.
+      if (id !== rememberedId && !sessionEnded.aborted) await saveParkedNewChatDraftId(id);
+      refreshChatList();
+      return id;
+    })
+    .catch(noteFailure);
 }
 
 /** Updates an open draft, in the cache at once. One that was deleted meanwhile is not created again. */
@@ -62,7 +69,7 @@ export async function parkExistingDraftConversation(
   input: ComposerDraftInput,
 ): Promise<void> {
   const { id } = conversation;
-  const { snapshot, draft } = prepareDraft(id, input);
+  const { snapshot, draft, noteFailure } = prepareDraft(id, input);
   const title = deriveDraftTitle(draft.prompt_text);
   patchCachedConversation(id, { draft, title });
 
@@ -70,7 +77,7 @@ export async function parkExistingDraftConversation(
   const stored = { ...conversation, saved: true, hasPersistedRecord: true };
   await queueConversationWrite(id, () =>
     parkDraftCore(dependencies, stored, snapshot, { payloadOverride: draft, title }),
-  );
+  ).catch(noteFailure);
   refreshChatList();
   // A text on the device wins when the draft is opened, so it must not stay there and grow old.
   await clearComposerDraftIfSame(id, input.text);

@@ -1,5 +1,5 @@
 import { createSerialQueue } from '@/api/serialQueue';
-import { lastParked } from '@/composer/parking/draftWrites';
+import { lastParked } from './draftWrites';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY } from '@/state/composerDrafts';

@@ -1,6 +1,6 @@
 /** What a parked draft puts back into the composer. The caller checks that its chat is still the open one. */
 import { fetchConversation } from '@/api/storage/conversations';
-import { lastParked, newChatParks } from '@/composer/parking/draftWrites';
+import { lastParked, newChatParks } from './draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';

@@ -5,7 +5,7 @@ import { deleteConversation, fetchConversation, patchConversation } from '@/api/
 import type { MentionItem } from '@/core/mentions/types';
 import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
 import { signedInPortal, signInAt } from '@/testing/signedInPortal';
-import { SECOND_USER } from '../../portal/seed/accounts.ts';
+import { SECOND_USER } from '../../../portal/seed/accounts.ts';
 import { clearParkedDraftState, parkExistingDraftConversation, parkNewChatComposerDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 import { openParkedDraft, recallNewChatDraft } from './restoreParkedDraft';

@@ -1,0 +1,126 @@
+import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
+import type { EncryptionMode } from '@/core/settings/types';
+import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
+import { screenState } from '@/chat/state/screenState';
+import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
+import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import type { FaultRule } from '../../../portal/control/FaultRule.ts';
+import { stubEndpoints } from '@/testing/stubEndpoints';
+import { handleOrvaneConfirm, runOrvaneGate, withOrvaneResult } from './privacyGate';
+
+const CONFIG = { orvane: { enabled: true, autoDetectBiases: false } };
+const ENTITY = { text: 'a@b.de', replacementId: 'E1', type: 'email', source: 'pattern' };
+const FOUND = { entities: [{ ...ENTITY, offset: 3 }], metadata: { entitiesDetected: 5 } };
+const refusal = () => new Response(null, { status: 500 });
+const record = (fields: object) => expect.objectContaining(fields);
+
+it.each<[string, EncryptionMode, unknown, object]>([
+  [
+    'attaches a find',
+    'auto',
+    FOUND,
+    { action: 'send', metadata: record({ encrypted: true, entities: [ENTITY], entitiesDetected: 5 }) },
+  ],
+  ['attaches nothing without one', 'auto', {}, { action: 'send' }],
+  ['sends after a failure', 'auto', refusal(), { action: 'send' }],
+  [
+    'shows an empty result',
+    'preview',
+    {},
+    { action: 'preview', checkFailed: false, metadata: record({ encrypted: false, entitiesDetected: 0 }) },
+  ],
+  [
+    'owns up to a failure',
+    'preview',
+    refusal(),
+    { action: 'preview', checkFailed: true, metadata: record({ entities: [] }) },
+  ],
+  [
+    'owns up to an unreadable answer',
+    'preview',
+    { entities: 3 },
+    { action: 'preview', checkFailed: true, metadata: record({ entities: [] }) },
+  ],
+])('%s in %s mode', async (_name, mode, answer, outcome) => {
+  const sent = stubEndpoints({ 'POST /api/orvane/encrypt': () => answer });
+  expect(await runOrvaneGate(' Hi ', mode, CONFIG)).toEqual(outcome);
+  expect(sent.map(({ body }) => body)).toEqual([{ text: 'Hi', options: { detect_pii: true, detect_biases: false } }]);
+});
+
+it('asks nobody when the portal or the chat has the check off', async () => {
+  const sent = stubEndpoints({});
+  expect([await runOrvaneGate('Hi', 'preview', {}), await runOrvaneGate('Hi', 'off', CONFIG)]).toEqual([
+    { action: 'send' },
+    { action: 'send' },
+  ]);
+  expect(sent).toEqual([]);
+});
+
+describe('an account in preview mode', () => {
+  const CONFIG_READ = { path: '/api/config/public' };
+  const SETTINGS_READ = { method: 'GET', path: '/api/storage?type=settings' };
+
+  async function start(...faults: FaultRule[]) {
+    const screen = await openChatScreen((control) => {
+      control.patchSettings({ orvaneMode: 'preview' });
+      control.addFault(...faults);
+    });
+    const leaks = () => ['/api/chat', '/api/plugins/detect'].flatMap((path) => screen.control.requests({ path }));
+    return { ...screen, leaks };
+  }
+
+  it.each<[string, FaultRule[], boolean]>([
+    ['are still on their way', [], false],
+    ['fail for the config', [{ ...CONFIG_READ, status: 500 }], true],
+    ['fail for the settings', [{ ...SETTINGS_READ, status: 500 }], true],
+    ['fail for the conversation', [{ method: 'GET', path: '/api/storage?type=dialog', status: 500 }], true],
+  ])('gets the preview when the first reads %s', async (_name, faults, checkFailed) => {
+    const { a, switchTo, send, leaks } = await start(...faults);
+    switchTo(a);
+    await send('kim@example.com');
+    expect([screenState().orvanePreview?.checkFailed, leaks()]).toEqual([checkFailed, []]);
+  });
+
+  it('gets the preview in time when a first read hangs', async () => {
+    const { send, leaks } = await start({ ...CONFIG_READ, delayMs: 600_000 });
+    vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
+    onTestFinished(() => void vi.useRealTimers());
+    const sending = send('kim@example.com');
+    await eventually(() => expect(modelCatalog()).not.toEqual([]));
+    vi.advanceTimersByTime(30_000);
+    await sending;
+    expect([screenState().orvanePreview?.checkFailed, leaks()]).toEqual([true, []]);
+  });
+
+  it('gets it again in a chat that began before the settings could be read', async () => {
+    const { control, send, activeId, atRest } = await start({ ...SETTINGS_READ, status: 500 });
+    await send('First');
+    await handleOrvaneConfirm();
+    await atRest(activeId()!);
+    control.clearFaults();
+    await send('kim@example.com');
+    expect(screenState().orvanePreview?.checkFailed).toBe(false);
+  });
+
+  it('keeps it while an older choice of "Disabled" is saved before the newest', async () => {
+    const { control, send, leaks } = await start({ ...SETTINGS_READ, method: 'POST', skip: 1, delayMs: 500 });
+    await awaitFirstReads(null);
+    const [disabled, preview] = [
+      changeEncryptionMode('__draft__', 'off'),
+      changeEncryptionMode('__draft__', 'preview'),
+    ];
+    await disabled;
+    await send('kim@example.com');
+    expect([control.readSettings().orvaneMode, leaks()]).toEqual(['disabled', []]);
+    expect(screenState().orvanePreview).not.toBeNull();
+    await preview;
+  });
+});
+
+it('takes the result of the old text off an edited message', () => {
+  const orvaneMetadata = { ...emptyOrvanePreviewMetadata(), entities: [ENTITY] };
+  const edited = { role: 'user' as const, content: 'Write to me', orvaneMetadata };
+  expect(withOrvaneResult(edited, undefined, 'Write to a@b.de')).not.toHaveProperty('orvaneMetadata');
+  expect(withOrvaneResult(edited, undefined, 'Write to me').orvaneMetadata).toBe(orvaneMetadata);
+});
