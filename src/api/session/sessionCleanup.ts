@@ -1,3 +1,4 @@
+import { cacheFiles } from '@/platform/files/cacheFiles';
 import { logWarning } from '@/platform/log';
 import { renewSessionSignal } from './sessionSignal';
 
@@ -45,6 +46,7 @@ export const onSessionEnd = sessionEnd.register;
 export function runSessionEndCleanups(): Promise<void> {
   const done = sessionEnd.run();
   renewSessionSignal();
+  cacheFiles.releaseMemory();
   return done;
 }
 
