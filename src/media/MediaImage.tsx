@@ -1,0 +1,57 @@
+import { useState, type ReactNode } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { ImageView } from '@/platform/image/ImageView';
+import { useAuthorizedSource } from './useAuthorizedSource';
+
+type Props = {
+  /** A portal path, an absolute address or a local one. */
+  uri: string | null | undefined;
+  fit?: 'cover' | 'contain';
+  /** Without one the image is decoration. */
+  accessibilityLabel?: string;
+  /** Shown in the middle while the image loads. */
+  placeholder?: ReactNode;
+  /** Shown in the middle when there is no image, or when it fails to load. */
+  fallback?: ReactNode;
+  onError?: () => void;
+  /** Must give the box its size. */
+  style?: StyleProp<ViewStyle>;
+};
+
+/** An image that may need the user's token. */
+export function MediaImage({ style, ...image }: Props) {
+  return (
+    <View style={[styles.box, style]}>
+      <Content key={image.uri} {...image} />
+    </View>
+  );
+}
+
+function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback, onError }: Props) {
+  const [outcome, setOutcome] = useState<'loaded' | 'failed'>();
+  const fail = () => {
+    setOutcome('failed');
+    onError?.();
+  };
+  const source = useAuthorizedSource(uri, fail);
+  // An image that is at hand with the first render needs no placeholder flashing up before it.
+  const [wasAtHand] = useState(source?.uri.startsWith('blob:'));
+
+  if (!uri || outcome === 'failed') return fallback;
+  return (
+    <>
+      {!outcome && !wasAtHand && placeholder}
+      {source && (
+        <ImageView
+          source={source}
+          fit={fit}
+          accessibilityLabel={accessibilityLabel}
+          onLoad={() => setOutcome('loaded')}
+          onError={fail}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ box: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' } });

@@ -1,0 +1,94 @@
+import { useEffect, useRef, useState, type RefObject } from 'react';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { VideoView, type VideoHandle } from '@/platform/video/VideoView';
+import { fixedColors } from '@/theme/fixedColors';
+import { radius, spacing } from '@/theme/scales';
+import { IconButton } from '@/ui/buttons/IconButton';
+import { AlertText } from '@/ui/feedback/AlertText';
+import { IconPlayerPlayFilled, IconRefresh } from '@/ui/icons';
+import { getActiveAudioUrl, stopActiveAudio, subscribeToActiveAudio } from './audio/audioPlayer';
+import { useAuthorizedSource, viewsStreamSources } from './useAuthorizedSource';
+
+type Props = {
+  /** A portal path, an absolute address or a local one. */
+  uri: string;
+  /** Without a height of its own the frame is 16:9. */
+  style?: StyleProp<ViewStyle>;
+};
+
+let lastStarted: RefObject<VideoHandle | null> | undefined;
+
+/** A video that may need the user's token. It never sounds together with another video or the audio player. */
+export function MediaVideo({ uri, style }: Props) {
+  const [attempt, setAttempt] = useState(0);
+  const hasHeight = StyleSheet.flatten(style)?.height !== undefined;
+  return (
+    <View style={[styles.frame, !hasHeight && styles.wide, style]}>
+      <Content key={`${uri}:${attempt}`} uri={uri} isRetry={attempt > 0} onRetry={() => setAttempt(attempt + 1)} />
+    </View>
+  );
+}
+
+function Content({ uri, isRetry, onRetry }: { uri: string; isRetry: boolean; onRetry: () => void }) {
+  const { t } = useTranslation();
+  const video = useRef<VideoHandle>(null);
+  const [pressed, setPressed] = useState(isRetry);
+  const [failed, setFailed] = useState(false);
+  const isWanted = pressed || viewsStreamSources;
+  const source = useAuthorizedSource(isWanted ? uri : undefined, () => setFailed(true));
+
+  useEffect(() => subscribeToActiveAudio(() => getActiveAudioUrl() && video.current?.pause()), []);
+
+  function silenceOthers() {
+    stopActiveAudio();
+    if (lastStarted !== video) lastStarted?.current?.pause();
+    lastStarted = video;
+  }
+
+  if (failed) {
+    return (
+      <>
+        <AlertText color={fixedColors.white}>{t('common.chat.inlineMedia.playbackFailed')}</AlertText>
+        <IconButton {...roundButton} icon={IconRefresh} accessibilityLabel={t('common.ui.retry')} onPress={onRetry} />
+      </>
+    );
+  }
+  if (!source) {
+    return (
+      <IconButton
+        {...roundButton}
+        icon={IconPlayerPlayFilled}
+        accessibilityLabel={t('common.ui.player.playVideo')}
+        loading={isWanted}
+        onPress={() => setPressed(true)}
+      />
+    );
+  }
+  return (
+    <VideoView
+      ref={video}
+      source={source}
+      autoPlay={pressed}
+      accessibilityLabel={t('common.ui.player.video')}
+      onPlay={silenceOthers}
+      onError={() => setFailed(true)}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: {
+    width: '100%',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: spacing.md,
+    overflow: 'hidden',
+    borderRadius: radius.md,
+    backgroundColor: fixedColors.black,
+  },
+  wide: { aspectRatio: 16 / 9 },
+  button: { backgroundColor: fixedColors.controlOnMedia },
+});
+
+const roundButton = { size: 56, iconSize: 24, color: fixedColors.white, style: styles.button };

@@ -1,0 +1,43 @@
+import { useState } from 'react';
+import { obtainMediaFile, removeCachedMediaFile } from '@/media/mediaFileCache';
+import { isUnplayableFile } from '@/platform/audio/PlaybackError';
+import { playbackFailureText } from './playbackFailureText';
+import { useAudioTransport, type AudioTransport } from './useAudioTransport';
+
+interface Track {
+  musicId: string;
+  /** Where the file is downloaded from when it isn't cached. */
+  path: string;
+  durationSeconds?: number;
+  /** The text for a failure that has none of its own. */
+  fallbackError: string;
+  beforePlay?: () => Promise<void>;
+}
+
+/** The props of an `AudioPlayerCard` that plays a generated track from the media file cache. */
+export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError, beforePlay }: Track): {
+  transport: AudioTransport;
+  error: string | undefined;
+  onPlay: () => void;
+} {
+  const transport = useAudioTransport(durationSeconds);
+  const [isFetching, setFetching] = useState(false);
+  const [error, setError] = useState<string>();
+
+  async function play(): Promise<void> {
+    setError(undefined);
+    setFetching(true);
+    try {
+      await beforePlay?.();
+      await transport.play((await obtainMediaFile('music', musicId, path)).uri);
+    } catch (failure) {
+      if (isUnplayableFile(failure)) removeCachedMediaFile('music', musicId);
+      setError(playbackFailureText(failure, fallbackError));
+    }
+    setFetching(false);
+  }
+
+  // The whole file is downloaded first, and the card shows that wait as loading too.
+  const status = isFetching && transport.status === 'idle' ? 'loading' : transport.status;
+  return { transport: { ...transport, status }, error, onPlay: () => void play() };
+}

@@ -1,0 +1,71 @@
+import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { PlaybackError } from './PlaybackError';
+
+export interface ClipListener {
+  onTime(seconds: number): void;
+  onEnd(): void;
+  /** The clip broke off after it had started. */
+  onFailure(): void;
+}
+
+export interface ClipPlayer {
+  replace(uri: string): void;
+  seekTo(seconds: number): Promise<void>;
+  /** Resolves when the clip sounds, or when a pause or another clip comes first. Rejects with `PlaybackError`. */
+  play(): Promise<void>;
+  pause(): void;
+  remove(): void;
+  isPlaying(): boolean;
+}
+
+export interface Audio {
+  createPlayer(listener: ClipListener): Promise<ClipPlayer>;
+  /** Lets music sound while the phone's mute switch is on. */
+  setPlaybackMode(): Promise<void>;
+}
+
+const LOAD_TIME_LIMIT_MS = 15_000;
+
+export const audio: Audio = {
+  async createPlayer(listener) {
+    const player = createAudioPlayer(null);
+    // The native `play` returns at once; whether the file can be played shows only in a later status.
+    let starting: { resolve: () => void; reject: (error: Error) => void } | undefined;
+
+    player.addListener('playbackStatusUpdate', ({ error, isLoaded, currentTime, didJustFinish }) => {
+      if (error) return starting ? starting.reject(new PlaybackError('unplayable')) : listener.onFailure();
+      if (!isLoaded) return;
+      starting?.resolve();
+      if (Number.isFinite(currentTime)) listener.onTime(currentTime);
+      if (didJustFinish) listener.onEnd();
+    });
+
+    return {
+      replace(uri) {
+        starting?.resolve();
+        player.replace({ uri });
+      },
+      seekTo: (seconds) => player.seekTo(seconds),
+      async play() {
+        starting?.resolve();
+        player.play();
+        if (player.isLoaded) return;
+        const outcome = new Promise<void>((resolve, reject) => (starting = { resolve, reject }));
+        const start = starting;
+        const timer = setTimeout(() => start?.reject(new PlaybackError('unplayable')), LOAD_TIME_LIMIT_MS);
+        await outcome.finally(() => {
+          clearTimeout(timer);
+          if (starting === start) starting = undefined;
+        });
+      },
+      pause() {
+        starting?.resolve();
+        player.pause();
+      },
+      remove: () => player.remove(),
+      isPlaying: () => player.playing,
+    };
+  },
+
+  setPlaybackMode: () => setAudioModeAsync({ playsInSilentMode: true }),
+};

@@ -1,0 +1,40 @@
+import { isAbortError } from '@/core/values/errors';
+import type { Audio } from './audio';
+import { PlaybackError } from './PlaybackError';
+
+export const audio: Audio = {
+  async createPlayer(listener) {
+    const element = document.createElement('audio');
+    element.addEventListener('timeupdate', () => listener.onTime(element.currentTime));
+    element.addEventListener('ended', () => listener.onEnd());
+    // A failure before the first sound rejects `play` instead.
+    element.addEventListener('error', () => {
+      if (element.played.length > 0) listener.onFailure();
+    });
+    document.body.append(element);
+
+    return {
+      replace: (uri) => void (element.src = uri),
+      seekTo: async (seconds) => void (element.currentTime = seconds),
+      play: () =>
+        new Promise<void>((resolve, reject) => {
+          // A file whose header passes and whose content doesn't leaves the browser's promise pending.
+          const fail = () => reject(new PlaybackError('unplayable'));
+          element.addEventListener('error', fail);
+          element
+            .play()
+            .then(resolve, (error: unknown) => {
+              if (isAbortError(error)) resolve();
+              else if (error instanceof Error && error.name === 'NotAllowedError') reject(new PlaybackError('refused'));
+              else fail();
+            })
+            .finally(() => element.removeEventListener('error', fail));
+        }),
+      pause: () => element.pause(),
+      remove: () => element.remove(),
+      isPlaying: () => !element.paused && !element.ended,
+    };
+  },
+
+  async setPlaybackMode() {},
+};
