@@ -28,6 +28,8 @@ const config: ExpoConfig = {
     ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false }],
     'expo-secure-store',
     'expo-localization',
+    // Brimora only plays audio. Left to itself the plugin asks for the microphone.
+    ['expo-audio', { microphonePermission: false, recordAudioAndroid: false }],
     [
       'expo-splash-screen',
       {

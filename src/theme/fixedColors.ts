@@ -6,6 +6,10 @@ export const fixedColors = {
   black: '#000000',
   modalBackdrop: 'rgba(0,0,0,0.45)',
   drawerBackdrop: 'rgba(0,0,0,0.5)',
+  /** Behind a picture that fills the screen. */
+  mediaBackdrop: 'rgba(0,0,0,0.92)',
+  /** A round button on a video or on `mediaBackdrop`. */
+  controlOnMedia: 'rgba(255,255,255,0.18)',
   /** Laid over any surface, light or dark, under a pointer or a finger. */
   hoverWash: 'rgba(127,135,150,0.14)',
 } as const;

@@ -56,7 +56,8 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
   const { skipAuth = false, retryOnUnauthorized = true, ...init } = options;
   const session = bindSession();
-  const url = (await getBaseUrl()) + path;
+  // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
+  const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
 
   const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);

@@ -2,6 +2,16 @@ import type { ui as english } from '@/i18n/en/ui';
 
 export const ui: typeof english = {
   retry: 'Erneut versuchen',
+  player: {
+    play: 'Abspielen',
+    pause: 'Pause',
+    seek: 'Position',
+    skipBack: '-15 s',
+    skipForward: '+15 s',
+    video: 'Video',
+    playVideo: 'Video abspielen',
+    refused: 'Der Browser hat die Wiedergabe blockiert. Starte sie noch einmal.',
+  },
   connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
   cancel: 'Abbrechen',
   ok: 'OK',

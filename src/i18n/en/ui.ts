@@ -1,5 +1,15 @@
 export const ui = {
   retry: 'Try again',
+  player: {
+    play: 'Play',
+    pause: 'Pause',
+    seek: 'Seek',
+    skipBack: '-15s',
+    skipForward: '+15s',
+    video: 'Video',
+    playVideo: 'Play video',
+    refused: 'The browser blocked the playback. Press play again.',
+  },
   connectionLost: "The server can't be reached. Check your connection and try again.",
   cancel: 'Cancel',
   ok: 'OK',

@@ -32,7 +32,15 @@ type Props = {
 
 const SKIP_SECONDS = 15;
 
-export function AudioPlayerCard({ title, subtitle, coverArtUrl, durationSeconds = 0, transport, onPlay, error }: Props) {
+export function AudioPlayerCard({
+  title,
+  subtitle,
+  coverArtUrl,
+  durationSeconds = 0,
+  transport,
+  onPlay,
+  error,
+}: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { status, positionSeconds } = transport;
@@ -43,7 +51,11 @@ export function AudioPlayerCard({ title, subtitle, coverArtUrl, durationSeconds 
   const skipButton = { size: MIN_TOUCH_TARGET_SIZE, iconSize: 26, hitSlop: spacing.sm, disabled: isIdle };
 
   return (
-    <View role="group" aria-label={title} style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }]}>
+    <View
+      role="group"
+      aria-label={title}
+      style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }]}
+    >
       <View style={styles.heading}>
         <MediaImage
           uri={coverArtUrl}

@@ -75,7 +75,11 @@ function handleClipEnd(): void {
 
 function obtainPlayer(): Promise<ClipPlayer> {
   creation ??= audio
-    .createPlayer({ onTime: (seconds) => (positionSeconds = seconds), onEnd: handleClipEnd, onFailure: stopActiveAudio })
+    .createPlayer({
+      onTime: (seconds) => (positionSeconds = seconds),
+      onEnd: handleClipEnd,
+      onFailure: stopActiveAudio,
+    })
     .then(
       (created) => (player = created),
       (error: unknown) => {
