@@ -20,7 +20,7 @@ export interface ClipPlayer {
 
 export interface Audio {
   createPlayer(listener: ClipListener): Promise<ClipPlayer>;
-  /** Lets music sound while the phone's mute switch is on. */
+  /** Lets music sound while the phone's mute switch is on, and in the background. */
   setPlaybackMode(): Promise<void>;
 }
 
@@ -67,5 +67,5 @@ export const audio: Audio = {
     };
   },
 
-  setPlaybackMode: () => setAudioModeAsync({ playsInSilentMode: true }),
+  setPlaybackMode: () => setAudioModeAsync({ playsInSilentMode: true, shouldPlayInBackground: true }),
 };
