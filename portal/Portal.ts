@@ -4,6 +4,7 @@ import { Sessions } from './auth/Sessions.ts';
 import { Turns } from './chat/Turns.ts';
 import { Faults } from './control/Faults.ts';
 import { RequestLog } from './control/RequestLog.ts';
+import { MediaRuns } from './media/MediaRuns.ts';
 import { DEFAULT_PUBLIC_CONFIG } from './seed/publicConfig.ts';
 import { seedPortal } from './seed/seedPortal.ts';
 import { DataFolder } from './storage/DataFolder.ts';
@@ -29,6 +30,7 @@ export class Portal {
   readonly accounts: Accounts;
   readonly sessions: Sessions;
   readonly turns: Turns;
+  readonly mediaRuns: MediaRuns;
   readonly faults = new Faults();
   readonly requests = new RequestLog();
   /** Sign-ins that wait on the consent page or for the exchange of their code. */
@@ -50,6 +52,7 @@ export class Portal {
     this.accounts = new Accounts(this.#folder);
     this.sessions = new Sessions(this.#folder);
     this.turns = new Turns(this.faults, pace, log);
+    this.mediaRuns = new MediaRuns(this.faults, pace, log);
     seedPortal(this.accounts, isFirstStart ? seed : 'empty');
   }
 
@@ -63,6 +66,7 @@ export class Portal {
 
   reset(): void {
     this.turns.clear();
+    this.mediaRuns.clear();
     this.faults.clear();
     this.requests.clear();
     this.authorizations.clear();
@@ -74,6 +78,7 @@ export class Portal {
 
   close(): void {
     this.#closing.abort();
+    this.mediaRuns.clear();
     this.turns.clear();
   }
 }

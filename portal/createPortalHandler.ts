@@ -6,6 +6,7 @@ import { chatRoutes } from './chat/chatRoutes.ts';
 import { createControl, type PortalControl } from './control/createControl.ts';
 import { testRoutes } from './control/testRoutes.ts';
 import { answerRequest } from './http/answerRequest.ts';
+import { mediaRoutes } from './media/mediaRoutes.ts';
 import { Portal, type PortalSettings } from './Portal.ts';
 import { catalogRoutes } from './services/catalogRoutes.ts';
 import { privacyRoutes } from './services/privacyRoutes.ts';
@@ -14,7 +15,7 @@ import { uploadRoutes } from './services/uploadRoutes.ts';
 import { workspaceRoutes } from './services/workspaceRoutes.ts';
 import { storageRoutes } from './storage/storageRoutes.ts';
 
-const PORTAL_PATH = /^\/(api|idp|test)\/|^\/(terms|privacy)$/;
+const PORTAL_PATH = /^\/(api|idp|p|test)\/|^\/(terms|privacy)$/;
 
 export type PortalHandler = {
   /** Answers the request and returns true, or returns false when the path is not the portal's. */
@@ -35,6 +36,7 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...storageRoutes,
     ...chatRoutes,
     ...catalogRoutes,
+    ...mediaRoutes,
     ...privacyRoutes,
     ...shareRoutes,
     ...uploadRoutes,

@@ -52,6 +52,10 @@ export class Accounts {
     return data;
   }
 
+  allData(): AccountData[] {
+    return [...this.#data.values()];
+  }
+
   remove(account: Account): void {
     this.dataOf(account).clear();
     this.#data.delete(account.id);

@@ -1,6 +1,7 @@
 import type { TokenAnswer } from '../auth/Sessions.ts';
 import type { ScriptedAnswer } from '../chat/planAnswer.ts';
 import { Refusal } from '../http/reply.ts';
+import { createMediaControl, type MediaControl } from '../media/createMediaControl.ts';
 import type { Portal } from '../Portal.ts';
 import { DEMO } from '../seed/accounts.ts';
 import { buildConversation, type ConversationSketch } from '../seed/buildConversation.ts';
@@ -58,6 +59,8 @@ export type PortalControl = {
   /** Lets answers go on that wait at their `holdAfter`. */
   releaseAnswers(): void;
   openStreams(): number;
+
+  media: MediaControl;
 };
 
 export function createControl(portal: Portal): PortalControl {
@@ -117,5 +120,7 @@ export function createControl(portal: Portal): PortalControl {
     scriptAnswer: (answer) => turns.script(answer),
     releaseAnswers: () => turns.release(),
     openStreams: () => turns.countStreams(),
+
+    media: createMediaControl(portal.mediaRuns, dataOf),
   };
 }

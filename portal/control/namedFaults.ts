@@ -144,12 +144,58 @@ const uploadFaults = {
   'upload-hangs': { does: 'The next upload hangs for 10 s', times: 1 },
 };
 
+const RUN_LIST = [{ path: '/api/media-runs/all' }];
+const RUN_STREAM = [{ path: '/api/sse/media-runs' }];
+const NEW_RUN = ['image', 'music', 'video'].map((type) => ({ method: 'POST', path: `/api/${type}-runs` }));
+const oneRun = (method: string) =>
+  ['image', 'music', 'video', 'cad'].map((type) => ({ method, path: `/api/${type}-runs/*` }));
+const MEDIA_LISTS = ['images', 'music', 'video', 'galleries', 'playlists'].map((path) => ({
+  method: 'GET',
+  path: `/api/${path}`,
+}));
+const MEDIA_TOOL = [{ path: '/api/media/tool-execute' }];
+const FRAME = [{ path: '/api/video/upload-image' }];
+
+const mediaFaults = {
+  'runs-500': fault('The list of runs answers 500', RUN_LIST, BUSY),
+  'runs-leave-out-active': { does: 'The list of runs leaves out those under way' },
+  'run-start-429': fault('Starting a run answers 429', NEW_RUN, refused(429, 'Too many active runs')),
+  'run-start-500': fault('Starting a run answers 500', NEW_RUN, refused(500, 'The provider is unavailable')),
+  'run-cancel-404': fault('Cancelling a run answers 404', oneRun('DELETE'), refused(404, 'Run not found')),
+  'run-404': fault('Reading a run answers 404', oneRun('GET'), refused(404, 'Run not found')),
+  'run-429': fault('The next read of a run answers 429', oneRun('GET'), { ...TOO_MANY, times: 1 }),
+  'run-503': fault('Three reads of a run answer 503', oneRun('GET'), {
+    ...refused(503, 'Service unavailable'),
+    times: 3,
+  }),
+  'run-not-json': fault('The next read of a run answers a web page', oneRun('GET'), { ...HTML, times: 1 }),
+  'run-retry-after': { does: 'Reading a run asks to wait 5 s before the next read' },
+  'run-fails': { does: 'The next run fails half way', times: 1 },
+  'run-without-output': { does: 'The next run completes without an output', times: 1 },
+  'run-stream-closes': fault('The stream of runs closes after its first event', RUN_STREAM, { cutAfterEvents: 1 }),
+  'run-event-without-id': { does: 'The stream of runs sends one event without an id', times: 1 },
+  'run-event-goes-back': { does: 'The stream reports a run as processing after it has completed' },
+  'media-tool-refused': fault('A media call of a chat is refused', MEDIA_TOOL, {
+    body: { success: false, error: 'The prompt was refused' },
+  }),
+  'media-tool-no-run': fault('A media call of a chat answers without a run', MEDIA_TOOL, {
+    body: { success: true, result: {} },
+  }),
+  'media-lists-500': fault('Library, galleries and playlists answer 500', MEDIA_LISTS, BUSY),
+  'enhance-slow': fault('Enhancing a prompt takes 4 s', [{ path: '/api/media/enhance-prompt' }], { delayMs: 4000 }),
+  'frame-refused': fault('A video frame is refused', FRAME, {
+    body: { success: false, error: 'The frame is too small' },
+  }),
+  'frame-no-address': fault('A video frame gets no address', FRAME, { body: { success: true, downloadUrl: '' } }),
+};
+
 export const NAMED_FAULTS = {
   ...sessionFaults,
   ...networkFaults,
   ...storageFaults,
   ...chatFaults,
   ...uploadFaults,
+  ...mediaFaults,
 } satisfies Record<string, NamedFault>;
 
 export type FaultName = keyof typeof NAMED_FAULTS;

@@ -3,10 +3,10 @@ export const DEFAULT_PUBLIC_CONFIG = {
   instanceName: 'Local portal',
   defaultModel: 'auto',
   orvane: { enabled: true, autoDetectPII: true, autoDetectBiases: true },
-  featureFlags: { secureMediaStudio: false, agentManagement: false, knowledgebase: false },
+  featureFlags: { secureMediaStudio: true, agentManagement: false, knowledgebase: false },
   knowledgebaseEnabled: false,
   teamMembersEnabled: false,
   solutionHub: { enabled: false },
-  imageStudio: { enabled: false },
+  imageStudio: { enabled: true },
   tts: { enabled: false },
 };

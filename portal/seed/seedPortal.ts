@@ -1,4 +1,5 @@
 import type { Accounts } from '../auth/Accounts.ts';
+import { seedMedia } from '../media/seedMedia.ts';
 import type { AccountData } from '../storage/AccountData.ts';
 import { BUILT_IN_ACCOUNTS, DEMO, SECOND_USER } from './accounts.ts';
 import { buildConversation } from './buildConversation.ts';
@@ -32,6 +33,7 @@ function seedDemoUser(data: AccountData, withChats: boolean): void {
   if (!withChats) return;
   const plain = [...everydayChats, ...hiddenChats].map((chat, index) => ({ id: seedId(4, index + 1), ...chat }));
   for (const sketch of [lisbonChat, ...showcaseChats(), ...plain]) data.saveConversation(buildConversation(sketch));
+  seedMedia(data);
   seedWorkspace(data);
 }
 

@@ -1,8 +1,9 @@
 import { randomUUID } from 'node:crypto';
 import type { EventStream } from '../http/EventStream.ts';
+import { readForm } from '../http/readForm.ts';
 import { Refusal, type Reply } from '../http/reply.ts';
 import { requireOneOf, requireText, route, type SignedInCall } from '../http/route.ts';
-import { estimateTokens, textOrEmpty } from '../values.ts';
+import { estimateTokens } from '../values.ts';
 
 const MAX_FILE_BYTES = 52_428_800;
 const MAX_EXTRACTED_BYTES = 200_000;
@@ -12,17 +13,8 @@ const HANG_MS = 10_000;
 
 type Upload = { file: File; name: string; mode: string };
 
-async function readUpload({ bytes, headers }: SignedInCall): Promise<Upload> {
-  // Typed by hand: in this project's types `FormData` is React Native's, which can't be read.
-  const form = await new Response(bytes, { headers: { 'Content-Type': headers['content-type'] ?? '' } })
-    .formData()
-    .catch(() => {
-      throw new Refusal(400, 'An upload must be multipart form data');
-    });
-  const fields: Record<string, unknown> = {
-    processing_mode: 'secure',
-    ...Object.fromEntries(form as unknown as Iterable<[string, unknown]>),
-  };
+async function readUpload(call: SignedInCall): Promise<Upload> {
+  const fields: Record<string, unknown> = { processing_mode: 'secure', ...(await readForm(call)) };
   const { file } = fields;
   if (!(file instanceof File)) throw new Refusal(400, 'The part "file" must be a file');
   if (file.size > MAX_FILE_BYTES) throw new Refusal(413, 'The file is larger than 50 MB');
@@ -85,12 +77,4 @@ async function receiveUpload(call: SignedInCall): Promise<Reply> {
   };
 }
 
-export const uploadRoutes = [
-  route('POST', '/api/upload-stream', receiveUpload),
-  route('GET', '/api/images/:id', ({ data, id }) => {
-    const image = data.records.images.get(id);
-    if (!image) throw new Refusal(404, 'Image not found');
-    const body = Buffer.from(textOrEmpty(image.base64), 'base64');
-    return { status: 200, headers: { 'Content-Type': textOrEmpty(image.type) }, body };
-  }),
-];
+export const uploadRoutes = [route('POST', '/api/upload-stream', receiveUpload)];

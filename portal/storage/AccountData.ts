@@ -1,3 +1,4 @@
+import { openMediaRecords, type MediaRecords } from '../media/MediaRecords.ts';
 import { isRecord, type JsonRecord } from '../values.ts';
 import type { Collection, DataFolder } from './DataFolder.ts';
 import { isConversation, type Conversation } from './dialogTree.ts';
@@ -25,11 +26,13 @@ const DEFAULT_SETTINGS = { darkMode: 'auto', defaultModel: 'auto', orvaneMode: '
 export class AccountData {
   readonly ownerId: string;
   readonly conversations: Collection<Conversation>;
+  readonly media: MediaRecords;
   readonly records: Record<RecordKind, Collection<JsonRecord>>;
 
   constructor(folder: DataFolder, ownerId: string) {
     this.ownerId = ownerId;
     this.conversations = folder.collection(`users/${ownerId}/conversations`, isConversation);
+    this.media = openMediaRecords(folder, ownerId);
     const collections = RECORD_KINDS.map((kind) => [kind, folder.collection(`users/${ownerId}/${kind}`, isRecord)]);
     this.records = Object.fromEntries(collections);
   }
@@ -50,6 +53,6 @@ export class AccountData {
 
   clear(): void {
     this.conversations.clear();
-    for (const collection of Object.values(this.records)) collection.clear();
+    for (const collection of [...Object.values(this.records), ...Object.values(this.media)]) collection.clear();
   }
 }
