@@ -32,7 +32,7 @@ test('a fourth active run and a body in the wrong key style are refused', async 
   const start = async (body: object) => (await ask('POST', '/api/image-runs', body)).status;
   expect(await start({ ...imageRun('slow'), user_prompt: 'slow' })).toBe(400);
   const statuses = await Promise.all([1, 2, 3, 4].map(() => start(imageRun('slow'))));
-  expect(statuses.sort()).toEqual([201, 201, 201, 429]);
+  expect(statuses.sort((a, b) => a - b)).toEqual([201, 201, 201, 429]);
 });
 
 test.each([
