@@ -14,6 +14,9 @@ import { shareRoutes } from './services/shareRoutes.ts';
 import { uploadRoutes } from './services/uploadRoutes.ts';
 import { workspaceRoutes } from './services/workspaceRoutes.ts';
 import { storageRoutes } from './storage/storageRoutes.ts';
+import { knowledgeRoutes } from './workspace/knowledgeRoutes.ts';
+import { solutionRoutes } from './workspace/solutionRoutes.ts';
+import { teamRoutes } from './workspace/teamRoutes.ts';
 
 const PORTAL_PATH = /^\/(api|idp|p|test)\/|^\/(terms|privacy)$/;
 
@@ -35,6 +38,9 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...openIdRoutes,
     ...storageRoutes,
     ...chatRoutes,
+    ...knowledgeRoutes,
+    ...teamRoutes,
+    ...solutionRoutes,
     ...catalogRoutes,
     ...mediaRoutes,
     ...privacyRoutes,

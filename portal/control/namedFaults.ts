@@ -1,4 +1,5 @@
 import type { FaultRule } from './FaultRule.ts';
+import { workspaceFaults } from './workspaceFaults.ts';
 
 /** Either rules on requests, or (without rules) something that a route does when it finds the fault switched on. */
 export type NamedFault = { does: string; rules?: FaultRule[]; times?: number };
@@ -193,6 +194,7 @@ export const NAMED_FAULTS = {
   ...sessionFaults,
   ...networkFaults,
   ...storageFaults,
+  ...workspaceFaults,
   ...chatFaults,
   ...uploadFaults,
   ...mediaFaults,

@@ -1,6 +1,6 @@
 import type { ConversationSketch } from './buildConversation.ts';
 import { DAY, DEMO_FOLDERS, HOUR } from './ids.ts';
-import { NEWS_AGENT_ID } from './seedWorkspace.ts';
+import { DEMO_AGENTS } from './seedAgents.ts';
 
 function chat(title: string, daysAgo: number, messages: string[], fields: object = {}): ConversationSketch {
   return { title, minutesAgo: daysAgo * DAY + 3 * HOUR, messages, ...fields };
@@ -137,7 +137,7 @@ export const everydayChats = [
 ];
 
 function agentRun(executionStatus: string) {
-  return { metadata: { source: 'agent', agentId: NEWS_AGENT_ID, executionStatus } };
+  return { metadata: { source: 'agent', agentId: DEMO_AGENTS.news, executionStatus } };
 }
 
 /** In the index, but no list of chats may show them. */

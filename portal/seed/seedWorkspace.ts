@@ -1,8 +1,8 @@
 import type { AccountData, RecordKind } from '../storage/AccountData.ts';
 import type { JsonRecord } from '../values.ts';
 import { DAY, DEMO_CHATS, HOUR, minutesAgoIso, seedId } from './ids.ts';
-
-export const NEWS_AGENT_ID = seedId(6, 1);
+import { seedAgents } from './seedAgents.ts';
+import { seedNotes } from './seedNotes.ts';
 
 const TRACKER_TOOLS = ['issue', 'comment', 'label', 'milestone'].flatMap((thing) =>
   ['list', 'create', 'update'].map((verb) => `${verb}_${thing}`),
@@ -17,10 +17,6 @@ function changed(minutesAgo: number): JsonRecord {
   return { creation_timestamp: time, last_modified_timestamp: time };
 }
 
-function note(title: string, contentMarkdown: string): JsonRecord {
-  return { title, contentMarkdown, updatedAt: minutesAgoIso(9 * DAY) };
-}
-
 function share(conversationId: string, title: string, daysLeft: number): JsonRecord {
   const times = { createdAt: minutesAgoIso((7 - daysLeft) * DAY), expiresAt: minutesAgoIso(-daysLeft * DAY) };
   return { shareType: 'public', conversationId, title, secretUuid: crypto.randomUUID(), hasPassword: false, ...times };
@@ -28,23 +24,15 @@ function share(conversationId: string, title: string, daysLeft: number): JsonRec
 
 /** The demo account's documents other than chats. */
 export function seedWorkspace(data: AccountData): void {
-  function put(kind: RecordKind, group: number, records: JsonRecord[], idField = 'id') {
+  function put(kind: RecordKind, group: number, records: JsonRecord[]) {
     for (const [index, record] of records.entries()) {
       const id = seedId(group, index + 1);
-      data.records[kind].set(id, { [idField]: id, ...record });
+      data.records[kind].set(id, { id, ...record });
     }
   }
 
-  put('agents', 6, [
-    { title: 'Morning news digest', description: 'Five headlines on energy policy.', ...changed(4 * DAY) },
-    { title: 'Proofreader', description: 'Fixes spelling and leaves the voice alone.', ...changed(20 * DAY) },
-    {
-      title: 'Mara',
-      description: 'Checks figures before they go out.',
-      teamMemberConfig: { enabled: true, displayName: 'Mara', role: 'Controller', department: 'Finance' },
-      ...changed(35 * DAY),
-    },
-  ]);
+  seedAgents(data);
+  seedNotes(data);
   put('multi-dialogs', 7, [
     { title: 'Three takes on the launch slogan', ...changed(4 * HOUR) },
     { title: 'Which model explains tax best?', ...changed(18 * DAY) },
@@ -57,11 +45,4 @@ export function seedWorkspace(data: AccountData): void {
     share(DEMO_CHATS.markdown, 'Postgres index cheat sheet', 6),
     share(DEMO_CHATS.long, 'Portuguese practice', -1),
   ]);
-  const notes = [
-    note('Travel expenses', 'Hand in receipts within 30 days.'),
-    note('Release checklist', '1. Changelog\n2. Tag\n3. Tell support'),
-    note('Tone of voice', 'Short sentences. No jargon.'),
-    note('Packing list', 'Passport, charger, walking shoes.'),
-  ];
-  put('knowledge', 10, notes, 'entryId');
 }

@@ -8,7 +8,6 @@ import { nodesById } from '../storage/dialogTree.ts';
 import { toJson } from '../toJson.ts';
 import { isoNow, textOrEmpty, type JsonRecord } from '../values.ts';
 
-const SOLUTIONS = [{ id: 'meeting-notes', name: 'Meeting notes', description: 'Turns a transcript into minutes.' }];
 const ARTICLES = [
   { file: 'welcome.md', title: 'Welcome', content: '# Welcome\n\nThis portal runs on your own machine.' },
 ];
@@ -18,21 +17,6 @@ function keep({ data }: SignedInCall, kind: RecordKind, fields: JsonRecord, idFi
   const record = { ...fields, [idField]: id, createdAt: isoNow(), updatedAt: isoNow() };
   data.records[kind].set(id, record);
   return json(record, 201);
-}
-
-function changeKnowledgeEntry({ data, id, body }: SignedInCall) {
-  const stored = data.records.knowledge.get(id);
-  if (!stored) throw new Refusal(404, 'Entry not found');
-  const entry = { ...stored, ...body, entryId: id, updatedAt: isoNow() };
-  data.records.knowledge.set(id, entry);
-  return json(entry);
-}
-
-function deploySolution(call: SignedInCall) {
-  requireOneOf(call.body, 'action', ['deploy']);
-  const solution = SOLUTIONS.find(({ id }) => id === call.body.solution_id);
-  if (!solution) throw new Refusal(404, 'Solution not found');
-  return keep(call, 'deployments', { solution_id: solution.id, status: 'deployed' });
 }
 
 function openTicket(call: SignedInCall) {
@@ -84,16 +68,6 @@ function deleteAccount({ portal, account, data, body }: SignedInCall) {
 }
 
 export const workspaceRoutes = [
-  route('GET', '/api/knowledgebase/entries', ({ data }) =>
-    json({ entries: data.records.knowledge.all(), pagination: { hasMore: false } }),
-  ),
-  route('POST', '/api/knowledgebase/entries', (call) => keep(call, 'knowledge', call.body, 'entryId')),
-  route('PATCH', '/api/knowledgebase/entries/:id', changeKnowledgeEntry),
-  route('GET', '/api/solution-hub/catalog', () => json({ solutions: SOLUTIONS })),
-  route('GET', '/api/solution-hub/deployments', ({ data }) => json({ deployments: data.records.deployments.all() })),
-  route('POST', '/api/solution-hub/deploy', deploySolution),
-  route('GET', '/api/team/plans', () => json({ plans: [] })),
-  route('POST', '/api/team/tool/execute', () => json({ success: false, error: 'The local portal runs no team tools' })),
   route('POST', '/api/support/tickets', openTicket),
   route('GET', '/api/user/usage', readUsage),
   route('GET', '/api/docs', readDocs),

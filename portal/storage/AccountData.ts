@@ -12,6 +12,7 @@ const RECORD_KINDS = [
   'knowledge',
   'mcp-servers',
   'multi-dialogs',
+  'plans',
   'settings',
   'shares',
   'tickets',

@@ -14,5 +14,9 @@ export const queryKeys = {
   mcpServers: ['mcp-servers'],
 
   agents: ['agents'],
+  teamPlans: (memberId: string) => ['team-plans', memberId] as const,
+  /** Whole notes only: a save sends what it finds here, so pages and lightweight reads stay out. */
   knowledgebase: ['knowledgebase'],
+  solutionCatalog: ['solution-catalog'],
+  solutionDeployments: ['solution-deployments'],
 } as const;

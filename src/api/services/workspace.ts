@@ -1,20 +1,25 @@
-import { pickRecords } from '@/api/client/answers';
+import { pickList, pickRecords } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { readAgents, type AgentRecord } from '@/core/agents/agentRecord';
+import { readTeamPlan, type TeamPlan } from '@/core/agents/teamPlan';
+import { readKnowledgebaseEntries, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
+import { readDeployments, readSolution, type Solution, type SolutionDeployment } from '@/core/solutions/solution';
 import type { UnknownRecord } from '@/core/values/narrow';
 
 const AGENTS_PATH = '/api/storage?type=agent';
 const KNOWLEDGEBASE_PATH = '/api/knowledgebase/entries';
 
-export async function fetchAgents(): Promise<UnknownRecord[]> {
-  return pickRecords(await apiRequest(AGENTS_PATH), ['items', 'data'], 'the agents');
+export async function fetchAgents(): Promise<AgentRecord[]> {
+  return readAgents(pickList(await apiRequest(AGENTS_PATH), ['items', 'data'], 'the agents'));
 }
 
 export function saveAgent(agent: UnknownRecord): Promise<unknown> {
   return sendJson('POST', AGENTS_PATH, agent);
 }
 
-export async function fetchKnowledgebaseEntries(): Promise<UnknownRecord[]> {
-  return pickRecords(await apiRequest(KNOWLEDGEBASE_PATH), ['entries', 'data'], 'the knowledge base');
+export async function fetchKnowledgebaseEntries(): Promise<KnowledgebaseEntry[]> {
+  const answer = await apiRequest(KNOWLEDGEBASE_PATH);
+  return readKnowledgebaseEntries(pickList(answer, ['entries', 'data'], 'the knowledge base'));
 }
 
 export function saveKnowledgebaseEntry(entry: UnknownRecord): Promise<unknown> {
@@ -25,21 +30,23 @@ export function updateKnowledgebaseEntry(entryId: string, changes: UnknownRecord
   return sendJson('PATCH', `${KNOWLEDGEBASE_PATH}/${encodeURIComponent(entryId)}`, changes);
 }
 
-export async function fetchTeamPlans(teamMemberId: string): Promise<UnknownRecord[]> {
+export async function fetchTeamPlans(teamMemberId: string): Promise<TeamPlan[]> {
   const answer = await apiRequest(`/api/team/plans?teamMemberId=${encodeURIComponent(teamMemberId)}`);
-  return pickRecords(answer, ['plans'], 'the plans');
+  return pickRecords(answer, ['plans'], 'the plans').map(readTeamPlan);
 }
 
 export function executeTeamTool(request: UnknownRecord): Promise<unknown> {
   return sendJson('POST', '/api/team/tool/execute', request);
 }
 
-export function fetchSolutionCatalog(): Promise<unknown> {
-  return apiRequest('/api/solution-hub/catalog?limit=50');
+export async function fetchSolutionCatalog(): Promise<Solution[]> {
+  const answer = await apiRequest('/api/solution-hub/catalog?limit=50');
+  return pickRecords(answer, ['solutions'], 'the solutions').map(readSolution);
 }
 
-export function fetchSolutionDeployments(): Promise<unknown> {
-  return apiRequest('/api/solution-hub/deployments');
+export async function fetchSolutionDeployments(): Promise<SolutionDeployment[]> {
+  const answer = await apiRequest('/api/solution-hub/deployments');
+  return readDeployments(pickRecords(answer, ['deployments'], 'the deployments'));
 }
 
 export function deploySolution(solutionId: string, overrides: UnknownRecord = {}): Promise<unknown> {
