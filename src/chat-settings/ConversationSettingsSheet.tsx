@@ -24,7 +24,7 @@ import { RootView } from './conversation/RootView';
 import type { DetailViewProps } from './conversation/SettingDetailLayout';
 import { TemperatureView } from './conversation/TemperatureView';
 import { ModelPickerSheet } from './ModelPickerSheet';
-import { SheetBody } from './parts/SheetBody';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
   visible: boolean;

@@ -12,7 +12,7 @@ import { TextField } from '@/ui/inputs/TextField';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { FolderRow } from './folders/FolderRow';
 import { NoFolders } from './folders/NoFolders';
-import { SheetBody } from './parts/SheetBody';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
   folders: readonly ChatFolder[];

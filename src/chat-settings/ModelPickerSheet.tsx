@@ -7,7 +7,7 @@ import { spacing } from '@/theme/scales';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { AppText } from '@/ui/text/AppText';
 import { ModelPickerSectionBlock } from './model-picker/ModelPickerSectionBlock';
-import { SheetBody } from '@/chat-settings/parts/SheetBody';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
   visible: boolean;

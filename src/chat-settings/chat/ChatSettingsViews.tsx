@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { CreateFolderButton } from '@/chat-settings/CreateFolderButton';
 import { FolderView } from '@/chat-settings/folders/FolderView';
-import { SheetBody } from '@/chat-settings/parts/SheetBody';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 import {
   getInitialSheetViewState,
   getSheetTitleByView,

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { CapitalsHeading } from '@/chat-settings/parts/CapitalsHeading';
+import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { groupInstalledPlugins, togglePluginSelection } from '@/core/chat-settings/pluginSelection';
 import type { PluginSelectionMode } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { CapitalsHeading } from '@/chat-settings/parts/CapitalsHeading';
+import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
 import { sectionTitleKey, type ModelPickerSection, type ModelPickerSectionKey } from '@/core/models/modelPicker';
 import { useTranslation } from '@/i18n/useTranslation';

@@ -17,6 +17,8 @@ import { isToolsPolicyNone } from '@/core/tools/toolsPolicy';
 import type { PluginCatalogEntry, WebToolToggles } from '@/core/tools/types';
 import { asRecord } from '@/core/values/narrow';
 import { detectPluginsWithReasons } from '@/tools/pluginDetection';
+import { withUnsavedToolAccess } from '@/tools/useToolAccess';
+import { currentWebToolToggles } from '@/tools/webToolToggles';
 
 export type BuildSendChatRequestArgs = TurnBasics & {
   globalSettings: SettingsDocument | null | undefined;
@@ -37,13 +39,18 @@ export type BuildSendChatRequestArgs = TurnBasics & {
 type TurnFields = Pick<BuildSendChatRequestArgs, 'conversationId' | 'conversation' | 'model' | 'userMessage'>;
 
 async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields) {
+  const [groundingSourceIds, webToolToggles] = await Promise.all([
+    getExpandedSelectedGroundingSources(),
+    currentWebToolToggles(),
+  ]);
   return {
     settings: useChatSettingsStore.getState().get(conversationId),
     wasExistingConversation: true,
     systemPrompt: systemPromptFor(model),
-    globalSettings: accountSettings(),
+    globalSettings: withUnsavedToolAccess(accountSettings()),
     pluginCatalog: queryClient.getQueryData<PluginCatalogEntry[]>(queryKeys.pluginsCatalog) ?? [],
-    groundingSourceIds: await getExpandedSelectedGroundingSources(),
+    groundingSourceIds,
+    webToolToggles,
     imageStudioEnabled: publicConfig()?.imageStudio?.enabled !== false,
   };
 }

@@ -4,7 +4,7 @@ import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
-import { viewRequests } from '@/chat/state/screenState';
+import { setScreenState, viewRequests } from '@/chat/state/screenState';
 import { clearParkedDraftState } from '@/state/parked-drafts/parkedDrafts';
 import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
@@ -12,6 +12,7 @@ import type { Conversation } from '@/core/conversations/types';
 import { resolveBranchContextForSend, resolveBranchContextForSendFromRaw } from '@/core/dialog/branching/branchContext';
 import type { BranchContext } from '@/core/dialog/types';
 import { clearDraftStateOnConversation } from '@/core/drafts/conversationDraftState';
+import { autoDetectChipPluginIds } from '@/core/tools/autoDetectChip';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
@@ -69,5 +70,10 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   storeConversationModel(conversationId, model);
   if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
 
-  await startTurn(turn, () => buildRequest(args), translate('common.chat.turn.sendFailed'));
+  async function buildAndAnnounceRequest(): Promise<ChatSendRequest> {
+    const request = await buildRequest(args);
+    if (isOpen(conversationId)) setScreenState({ autoDetectedPluginIds: autoDetectChipPluginIds(request) });
+    return request;
+  }
+  await startTurn(turn, buildAndAnnounceRequest, translate('common.chat.turn.sendFailed'));
 }

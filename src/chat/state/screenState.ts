@@ -15,7 +15,7 @@ export type EditTarget = {
 
 export type OrvanePreview = { metadata: OrvaneMetadata; checkFailed: boolean; send: () => Promise<void> };
 
-type ChatSheet = 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share';
+type ChatSheet = 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share' | 'tools' | 'mentions';
 
 /** Reset whenever another chat opens. */
 type OpenChatState = {
@@ -29,6 +29,8 @@ type OpenChatState = {
   /** The media tools chosen in the new chat, until it has a conversation to store them in. */
   mediaGenerationToolsOverride: string[] | undefined;
   mediaToolError: string | null;
+  /** The tools that detection added to the last message. */
+  autoDetectedPluginIds: string[];
 };
 
 type ScreenState = OpenChatState & {
@@ -49,6 +51,7 @@ export const FRESH_CHAT: OpenChatState = {
   hasPickedModel: false,
   mediaGenerationToolsOverride: undefined,
   mediaToolError: null,
+  autoDetectedPluginIds: [],
 };
 
 export const useScreenState = create<ScreenState>(() => ({

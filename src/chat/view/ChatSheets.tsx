@@ -4,6 +4,7 @@ import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
 import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
 import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { handleToggleMediaTool } from '@/chat/send/mediaTools';
 import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { closeSheet, screenState, useScreenState } from '@/chat/state/screenState';
 import { chatKey } from '@/chat/state/visit';
@@ -11,6 +12,7 @@ import { composerUploads } from '@/composer/composerUploads';
 import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
+import { ToolsSheet } from '@/tools/ToolsSheet';
 import { OrvanePreviewSheet } from './OrvanePreviewSheet';
 import type { OpenChat } from './useOpenChat';
 
@@ -30,7 +32,7 @@ function closeSheetsOnLeaving() {
 
 export function ChatSheets({ chat }: { chat: OpenChat }) {
   const { conversation, catalog, displayedModel } = chat;
-  const { sheet, regenerateMessage, orvanePreview } = useScreenState();
+  const { sheet, regenerateMessage, orvanePreview, mediaToolError } = useScreenState();
   useFocusEffect(closeSheetsOnLeaving);
   const settingsKey = chatKey(chat.conversationId);
   const picker = {
@@ -64,6 +66,17 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
         selectedModel={displayedModel}
         onAttach={attach}
         onClose={() => closeSheet('chatSettings')}
+      />
+      <ToolsSheet
+        visible={sheet === 'tools'}
+        controller={chat.tools}
+        plugins={chat.plugins}
+        mediaSection={{
+          displayedToolIds: chat.displayedToolIds,
+          onToggle: (toolId) => void handleToggleMediaTool(toolId),
+          error: mediaToolError,
+        }}
+        onClose={() => closeSheet('tools')}
       />
       <ShareChatSheet visible={sheet === 'share'} conversation={conversation} onClose={() => closeSheet('share')} />
       <OrvanePreviewSheet

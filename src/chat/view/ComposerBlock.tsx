@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { handleSend } from '@/chat/send/handleSend';
-import { openSheet, useScreenState } from '@/chat/state/screenState';
+import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips } from '@/composer/AttachmentChips';
@@ -12,6 +12,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { MentionChipsRow } from '@/messages/MentionChipsRow';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
+import { AutoDetectChip } from '@/tools/AutoDetectChip';
 import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
@@ -23,6 +24,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const uploads = useComposerUploads();
   const mentions = useComposerMentions();
   const isSending = useScreenState((state) => state.isSending);
+  const autoDetectedPluginIds = useScreenState((state) => state.autoDetectedPluginIds);
   const isSheetOpen = useScreenState((state) => state.sheet !== null || state.orvanePreview !== null);
   const composer = useRef<ChatComposerHandle>(null);
   useViewRequest('focusComposer', () => composer.current?.focus());
@@ -32,6 +34,10 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
     <View style={[styles.block, isSheetOpen && styles.untouchable]}>
       <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
       <AttachmentChips attachments={uploads.attachments} onRemove={uploads.remove} onRetry={uploads.retry} />
+      <AutoDetectChip
+        pluginIds={autoDetectedPluginIds}
+        onDismiss={() => setScreenState({ autoDetectedPluginIds: [] })}
+      />
       <ComposerLines chat={chat} />
       <ChatComposer
         ref={composer}
@@ -43,6 +49,8 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
         isSending={isSending}
         isStreaming={chat.isStreaming}
         selectedModelName={chat.displayedModel?.name}
+        toolAccess={chat.tools.toolAccess}
+        onToolsPress={() => openSheet('tools')}
         onSend={() => void handleSend()}
         onStop={chatStreaming.stop}
         onModelPress={() => openSheet('modelPicker')}

@@ -9,11 +9,14 @@ import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import type { ModelEntry } from '@/core/models/types';
+import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
+import { useToolAccess } from '@/tools/useToolAccess';
 
 const NO_MESSAGES: ChatMessage[] = [];
+const NO_PLUGINS: PluginCatalogEntry[] = [];
 const NO_MODELS: ModelEntry[] = [];
 
 export type OpenChat = ReturnType<typeof useOpenChat>;
@@ -31,8 +34,8 @@ export function useOpenChat() {
   const { data: account, isFetched: hasAccount } = useSettings();
   const { data: config, isFetched: hasConfig } = usePublicConfig();
   const { chatView } = useChatSettings(chatKey(conversationId));
-  // Nothing here draws it, but each request is built from it.
-  usePluginsCatalog();
+  const { data: plugins = NO_PLUGINS } = usePluginsCatalog();
+  const tools = useToolAccess(account);
 
   const defaultModelId = resolveAccountDefaultModelId(account, config?.defaultModel);
   const needsModel = !conversationId && !selectedModelId && hasAccount && hasConfig;
@@ -52,6 +55,8 @@ export function useOpenChat() {
     chatView,
     account,
     catalog,
+    plugins,
+    tools,
     defaultModelId,
     selectedModelId,
     displayedModel: resolveDisplayedModel(catalog, selectedModelId || defaultModelId),

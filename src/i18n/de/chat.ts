@@ -428,6 +428,8 @@ export const chat: typeof english = {
     mcpReadOnly: 'Verwaltet',
     mcpEmpty: 'Keine Konnektoren eingerichtet.',
     mediaSection: 'Medienerzeugung',
+    saveFailed: 'Die Tool-Einstellungen konnten nicht gespeichert werden',
+    closeBackdrop: 'Hintergrund der Tool-Auswahl schließen',
     mediaSaveFailed: 'Die Medien-Tools konnten nicht gespeichert werden',
     mode: {
       auto: 'Auto',
@@ -472,6 +474,8 @@ export const chat: typeof english = {
     },
   },
   mentions: {
+    loadFailed: 'Die Einträge konnten nicht geladen werden',
+    searchFailed: 'Die Suche ist fehlgeschlagen',
     title: 'Kontext hinzufügen',
     searchPlaceholder: 'Suchen…',
     empty: 'Hier gibt es noch nichts.',

@@ -417,6 +417,8 @@ export const chat = {
     mcpReadOnly: 'Managed',
     mcpEmpty: 'No connectors configured.',
     mediaSection: 'Media generation',
+    saveFailed: 'Could not save tool settings',
+    closeBackdrop: 'Close tools sheet backdrop',
     mediaSaveFailed: 'Could not save media tools',
     mode: {
       auto: 'Auto',
@@ -465,6 +467,8 @@ export const chat = {
     searchPlaceholder: 'Search…',
     empty: 'Nothing here yet.',
     noResults: 'No matches.',
+    loadFailed: 'Could not load items',
+    searchFailed: 'Search failed',
     retry: 'Retry',
     close: 'Close',
     closeBackdrop: 'Close mention sheet backdrop',

@@ -1,0 +1,68 @@
+/*
+ * The account's tool mode and pins. A change counts at once, but stays in this store until its save has ended:
+ * the cached settings are replaced by every other writer's answer, which would make a switch jump back.
+ */
+import { useEffect, useMemo } from 'react';
+import { create } from 'zustand';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { onSessionEnd } from '@/api/session/sessionCleanup';
+import { sessionSignal } from '@/api/session/sessionSignal';
+import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
+import type { SettingsDocument } from '@/core/settings/types';
+import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
+import { applyToolAccessChanges, buildToolAccessPatch, type ToolAccessChange } from '@/core/tools/toolAccessChanges';
+import type { PinState } from '@/core/tools/toolPins';
+import type { ToolAccess } from '@/core/tools/types';
+import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
+import { currentWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
+
+type State = { unsaved: ToolAccessChange[]; persistError: string | null };
+
+const useStore = create<State>(() => ({ unsaved: [], persistError: null }));
+onSessionEnd(() => useStore.setState(useStore.getInitialState()));
+
+async function save(change: ToolAccessChange): Promise<void> {
+  const sessionEnded = sessionSignal();
+  useStore.setState(({ unsaved }) => ({ unsaved: [...unsaved, change], persistError: null }));
+  try {
+    const saved = await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, change));
+    // After an empty answer the cache is read again, and holds the old values until then.
+    if (!saved) await queryClient.refetchQueries({ queryKey: queryKeys.settings }, { cancelRefetch: false });
+    // Saves run in order, so all earlier changes have ended too.
+    useStore.setState(({ unsaved }) => ({ unsaved: unsaved.slice(unsaved.indexOf(change) + 1) }));
+  } catch (error) {
+    if (sessionEnded.aborted) return;
+    useStore.setState(({ unsaved }) => ({
+      unsaved: unsaved.filter((other) => other !== change),
+      persistError: failureText(error, translate('common.chat.tools.saveFailed')),
+    }));
+  }
+}
+
+const actions = {
+  setMode: (mode: ToolAccess['mode']) => save({ mode }),
+  setPin: (pluginId: string, pin: PinState) => save({ pluginId, pin }),
+  setWebToolEnabled,
+  clearPersistError: () => useStore.setState({ persistError: null }),
+};
+
+/** The settings that a request is built from: the very next message obeys a change that is still being saved. */
+export function withUnsavedToolAccess(settings: SettingsDocument | undefined): SettingsDocument | undefined {
+  return applyToolAccessChanges(settings, useStore.getState().unsaved);
+}
+
+export type ToolAccessController = ReturnType<typeof useToolAccess>;
+
+/** Call it in the component that reads `settings`, so that a saved change and its document arrive in one render. */
+export function useToolAccess(settings: SettingsDocument | undefined) {
+  const { unsaved, persistError } = useStore();
+  const webToolToggles = useWebToolToggles();
+  useEffect(() => void currentWebToolToggles(), []);
+  const toolAccess = useMemo(
+    () => resolveToolAccessFromSettings(applyToolAccessChanges(settings, unsaved)),
+    [settings, unsaved],
+  );
+  return { ...actions, toolAccess, webToolToggles, persistError };
+}
