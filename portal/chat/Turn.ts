@@ -13,7 +13,7 @@ export type Outcome = {
 
 type TurnListener = { onPiece(text: string): void; onEnd(): void };
 
-type TurnSetup = { conversationId: string; questionId: string; plan: AnswerPlan; store: (outcome: Outcome) => void };
+type TurnSetup = { conversationId: string; questionId: string; plan: AnswerPlan; store: (outcome: Outcome) => void; onGrow?: (text: string) => void };
 
 export class Turn {
   readonly listeners = new Set<TurnListener>();
@@ -99,6 +99,7 @@ export class Turn {
       this.#written = pieceEnd(text, start, size);
       this.#status = 'streaming';
       this.revision += 1;
+      this.#setup.onGrow?.(text.slice(0, this.#written));
       for (const listener of this.listeners) listener.onPiece(text.slice(start, this.#written));
     }
     if (this.#written >= this.#holdAfter) return;

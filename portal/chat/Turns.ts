@@ -3,7 +3,7 @@ import type { Pace } from '../Pace.ts';
 import type { AccountData } from '../storage/AccountData.ts';
 import type { DialogNode } from '../storage/dialogTree.ts';
 import { planAnswer, type ScriptedAnswer } from './planAnswer.ts';
-import { storeAnswer, type AnswerPlace } from './storeAnswer.ts';
+import { storeAnswer, storeGrowingAnswer, type AnswerPlace } from './storeAnswer.ts';
 import { Turn, type Outcome } from './Turn.ts';
 
 const KEEP_FINISHED_MS = 60_000;
@@ -25,15 +25,20 @@ export class Turns {
   start(place: AnswerPlace, question: DialogNode): void {
     const script = this.#scripts.shift();
     const plan = planAnswer({ question, model: place.model, pace: this.#pace, faults: this.#faults, script });
-    const store = (outcome: Outcome) => {
-      // Runs from a timer, where a full disk would otherwise end the whole process.
-      try {
-        storeAnswer(place, outcome);
-      } catch (error) {
-        this.#log(`An answer could not be stored: ${String(error)}`);
-      }
-    };
-    this.#turns.set(keyOf(place.data, place.conversationId), new Turn({ ...place, plan, store }));
+    const store = (outcome: Outcome) => this.#logFailure(() => storeAnswer(place, outcome));
+    const onGrow = this.#faults.take('answer-stored-growing')
+      ? (text: string) => this.#logFailure(() => storeGrowingAnswer(place, text))
+      : undefined;
+    this.#turns.set(keyOf(place.data, place.conversationId), new Turn({ ...place, plan, store, onGrow }));
+  }
+
+  /** Answers are stored from a timer, where a full disk would otherwise end the whole process. */
+  #logFailure(store: () => void): void {
+    try {
+      store();
+    } catch (error) {
+      this.#log(`An answer could not be stored: ${String(error)}`);
+    }
   }
 
   find(data: AccountData, conversationId: string): Turn | undefined {

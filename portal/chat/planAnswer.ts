@@ -13,6 +13,8 @@ export type ScriptedAnswer = {
   holdAfter?: number;
   /** The turn ends with this error after the text. */
   error?: string;
+  /** Storage holds the answer only this long after its stream has ended. */
+  storeAfterMs?: number;
 };
 
 export type AnswerPlan = ScriptedAnswer & {
@@ -46,7 +48,7 @@ export function planAnswer({ question, model, pace, faults, script }: Situation)
     ...(script ?? { text: composeAnswer(question, model) }),
     charsPerSecond: ownRate ?? timing.charsPerSecond,
     pieceMs: ownRate === undefined ? timing.pieceMs : SCRIPTED_PIECE_MS,
-    storeAfterMs: faults.take('answer-stored-late') ? LATE_STORE_MS : 0,
+    storeAfterMs: faults.take('answer-stored-late') ? LATE_STORE_MS : (script?.storeAfterMs ?? 0),
     closesEarly: says('close early'),
   };
   // Only the first answer fails on the word, so that a retry can be seen to work.

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { ModelReference } from '../seed/models.ts';
 import type { AccountData } from '../storage/AccountData.ts';
-import { addChild, nodesById, type Conversation } from '../storage/dialogTree.ts';
+import { addChild, nodesById, type Conversation, type DialogNode } from '../storage/dialogTree.ts';
 import { estimateTokens, isoNow, recordOrEmpty, textOrEmpty, type JsonRecord } from '../values.ts';
 import type { Outcome } from './Turn.ts';
 
@@ -10,6 +10,23 @@ const PLACEHOLDER_TITLE = /^(new conversation|new chat)?$/i;
 
 export type AnswerPlace = { data: AccountData; conversationId: string; questionId: string; model: ModelReference };
 
+/** Takes the place of the question's growing answer, if it has one, under that one's node id. */
+function putAnswer(conversation: Conversation, question: DialogNode, answer: DialogNode): void {
+  const growing = question.response?.find((node) => node.durableStreamingStatus === 'streaming');
+  if (!growing) return addChild(conversation, question, answer);
+  delete growing.partialText;
+  Object.assign(growing, answer, { nodeId: growing.nodeId });
+}
+
+export function storeGrowingAnswer({ data, conversationId, questionId }: AnswerPlace, partialText: string): void {
+  const conversation = data.conversations.get(conversationId);
+  const question = conversation && nodesById(conversation).get(questionId)?.node;
+  if (!question) return;
+  const fields = { nodeId: `msg_${randomUUID()}`, timestamp: isoNow(), durableStreamingStatus: 'streaming' };
+  putAnswer(conversation, question, { type: 'assistant', text: '', partialText, ...fields });
+  data.saveConversation(conversation);
+}
+
 export function storeAnswer({ data, conversationId, questionId, model }: AnswerPlace, outcome: Outcome): void {
   // Read afresh: the conversation may have been renamed, replaced or deleted while the answer ran.
   const conversation = data.conversations.get(conversationId);
@@ -17,7 +34,7 @@ export function storeAnswer({ data, conversationId, questionId, model }: AnswerP
   const { text, status, durationMs, firstPieceMs } = outcome;
   const question = nodesById(conversation).get(questionId)?.node;
   if (question) {
-    addChild(conversation, question, {
+    putAnswer(conversation, question, {
       type: 'assistant',
       text,
       nodeId: `msg_${randomUUID()}`,

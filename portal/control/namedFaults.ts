@@ -124,6 +124,7 @@ const chatFaults = {
   'stream-malformed': { does: 'The next stream holds an event that is not JSON', times: 1 },
   'turn-error': { does: 'The next answer fails after half its text', times: 1 },
   'answer-stored-late': { does: 'The next answer is stored 3 s after its stream ends', times: 1 },
+  'answer-stored-growing': { does: 'Every answer is stored while it grows, as "streaming" with its partial text' },
   'stop-404': fault(
     'Stopping an answer answers 404',
     [{ method: 'DELETE', path: '/api/streaming-status/*' }],

@@ -1,83 +1,185 @@
-import { expect, test } from 'vitest';
+/*
+ * A user, a network and a portal that all act at random, on a fake clock. `CHAT_SEEDS=1-3000` runs other seeds than
+ * the usual ones; a failure prints the run's steps.
+ */
+import { expect, onTestFailed, test } from 'vitest';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
+import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
+import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
+import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
+import { handleOrvaneConfirm } from '@/chat/send/privacyGate';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
-import { composerText } from '@/chat/state/visit';
+import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { fakeStreamingFetch } from '@/platform/streamingFetch/streamingFetch.fake';
-import { wait } from '@/platform/wait';
-import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { loadComposerDraft } from '@/state/composerDrafts';
+import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
+import { nodesById } from '../../portal/storage/dialogTree.ts';
 
-const SEEDS = [1, 2, 3, 4, 5];
-const STEPS = 25;
+const [FIRST_SEED = 1, LAST_SEED = FIRST_SEED] = (process.env.CHAT_SEEDS ?? '1-40').split('-').map(Number);
+const SEEDS = Array.from({ length: LAST_SEED - FIRST_SEED + 1 }, (_, index) => FIRST_SEED + index);
+const STEPS = 30;
+/** Longer than any chain of time limits and pauses, with the minute of looking behind it. */
+const SETTLING_MS = 300_000;
 
-function seededRandom(seed: number): () => number {
-  let state = seed * 7919;
-  return () => (state = (state * 48_271) % 2_147_483_647) / 2_147_483_647;
+type Screen = Awaited<ReturnType<typeof openChatScreenOnFakeClock>>;
+
+const marksIn = (text: string): string[] => text.match(/<\d+>/g) ?? [];
+
+function createUser(screen: Screen, random: () => number) {
+  const { control, network, activeId, send, switchTo, restart } = screen;
+  const pick = <Item>(items: Item[]) => items[Math.floor(random() * items.length)];
+  const typed: string[] = [];
+  /** The client stores an edited first message itself, so one whose send breaks off is also still in the composer. */
+  const mayStandTwice = new Set<string>();
+  const listed = () => control.listConversations().flatMap(({ id, dialog }) => (dialog.length > 0 ? id : []));
+  const isFree = () => !screenState().isSending && !chatStreaming.isStreamingActiveConversation(activeId());
+
+  function withNewText(): string {
+    typed.push(`<${typed.length}>`);
+    return `${composerText()} ${typed.at(-1)}`;
+  }
+
+  function edit(): void {
+    const id = activeId();
+    const storedIds = id ? control.readMessages(id).map(({ nodeId }) => nodeId) : [];
+    const message = pick(shownMessagesOf(id).filter(({ role, nodeId = '' }) => role === 'user' && storedIds.includes(nodeId)));
+    if (!message || !isFree() || composerText() || screenState().outgoing) return;
+    const isRoot = message === shownMessagesOf(id)[0];
+    handleEditUserMessage(message);
+    changeComposerText('');
+    void send(withNewText());
+    if (isRoot) mayStandTwice.add(typed.at(-1)!);
+  }
+
+  function regenerate(): void {
+    const answer = pick(shownMessagesOf(activeId()).filter(({ role }) => role === 'assistant'));
+    const [model] = modelCatalog();
+    if (answer && model) void handleRegenerateWithModel(answer, model);
+  }
+
+  function type(andSend: boolean): void {
+    // The text of an edit that failed is kept as a plain one.
+    const { editTarget, outgoing } = screenState();
+    if (editTarget && outgoing) return;
+    const text = withNewText();
+    if (editTarget) handleCancelEdit();
+    changeComposerText(editTarget ? `${composerText()} ${text}` : text);
+    if (andSend) void send(composerText());
+  }
+
+  function reload(): Promise<void> {
+    fakeAppState.change('background');
+    return restart(listed().includes(activeId() ?? '') ? activeId() : null);
+  }
+
+  const actions: [string, number, () => unknown][] = [
+    ['send', 9, () => type(true)],
+    ['type', 2, () => type(false)],
+    ['edit', 2, edit],
+    ['regenerate', 2, regenerate],
+    ['retry', 3, () => void handleRetryLastSend()],
+    ['stop', 3, () => chatStreaming.isStreamingActiveConversation(activeId()) && chatStreaming.stop()],
+    ['switch', 5, () => switchTo(pick([null, ...listed()]) ?? null)],
+    ['leave the app', 1, () => fakeAppState.change('background')],
+    ['reload', 2, reload],
+    ['outage', 1, () => network.setOffline(true)],
+    ['network returns', 3, () => network.setOffline(false)],
+  ];
+  const weighted = actions.flatMap((action) => Array<typeof action>(action[1]).fill(action));
+
+  async function act(log: (line: string) => void): Promise<void> {
+    const [name, , action] = pick(weighted)!;
+    fakeAppState.change('active');
+    if (screenState().orvanePreview) return void handleOrvaneConfirm();
+    await action();
+    log(`USER ${name} in ${activeId()}, last text ${typed.at(-1)}`);
+  }
+  return { act, typed, mayStandTwice, listed };
 }
 
-/** Delays some events, doubles some, and now and then ends the stream in the middle of one. */
-function disturb(random: () => number): TransformStream<Uint8Array, Uint8Array> {
-  return new TransformStream({
-    async transform(bytes, stream) {
-      const roll = random();
-      if (roll < 0.04) {
-        stream.enqueue(bytes.slice(0, Math.floor(random() * bytes.length)));
-        return stream.terminate();
-      }
-      if (roll < 0.25) await wait(random() * 80);
-      stream.enqueue(bytes);
-      if (roll > 0.85) stream.enqueue(bytes);
-    },
-  });
+function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen): void {
+  const id = activeId();
+  if (!id) return;
+  const stored = control.readMessages(id);
+  const { unsent, failure, turn } = entry() ?? {};
+  const question = unsent?.args.userMessage;
+  // An unsent edit stands in the place of the message that it replaces.
+  const before = unsent?.args.operation ? stored.slice(0, rows().length - 1) : stored;
+  expect(rows()).toEqual([...before.map(({ content }) => content), ...(question ? [question.content] : [])]);
+  expect([isDialogHeld(id), Boolean(unsent && !unsent.error)]).toEqual([false, false]);
+
+  const asked = failure?.retry?.userMessage ?? turn?.question;
+  const answer = stored[stored.findIndex(({ nodeId }) => nodeId === asked?.nodeId) + 1];
+  const isNewAnswer = failure?.retry ?? !turn?.earlierAnswerIds.includes(answer?.nodeId ?? '');
+  if (asked && isNewAnswer && answer?.durableStreamingStatus === 'completed') expect(failure).toBeUndefined();
 }
 
-test.each(SEEDS)('whatever the streams and the user do, the screen ends as storage does (seed %i)', async (seed) => {
-  const [user, network] = [seededRandom(seed), seededRandom(seed + 1000)];
-  const { control, a, b, open, switchTo, send, rows, stored, activeId, chatRequests } = await openChatScreen();
-  fakeStreamingFetch.respond = async (url, request) => {
-    const response = await fetch(url, request);
-    return new Response(response.body?.pipeThrough(disturb(network)), response);
+async function placesOfTexts({ control }: Screen, listed: string[]) {
+  const nodes = control.listConversations().flatMap((conversation) => [...nodesById(conversation).values()]);
+  const isStored = (nodeId?: string) => nodes.some(({ node }) => node.nodeId === nodeId);
+  // A record must belong to a chat that a list shows. That of an edited first message lasts until it is answered.
+  const records = (await loadUnsentRecords()).filter(({ args }) => listed.includes(args.conversationId));
+  const unsent = records.map(({ args }) => args).filter((args) => !(args.operation && isStored(args.userMessage.nodeId)));
+  const drafts = await Promise.all(['__draft__', ...listed].map((key) => loadComposerDraft(key)));
+  return {
+    storage: nodes.flatMap(({ node }) => marksIn(node.text)),
+    records: unsent.flatMap(({ userMessage }) => marksIn(userMessage.content)),
+    drafts: drafts.flatMap(marksIn),
   };
-  const letter = () => (activeId() === a ? 'a' : 'b');
-  const sent: string[] = [];
+}
 
-  async function ask(question: string): Promise<boolean> {
-    await send(question);
-    const isOut = composerText() === '';
-    if (isOut) sent.push(question);
-    return isOut;
-  }
+test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichever order (seed %i)', async (seed) => {
+  const [random, networkRandom] = [seededRandom(seed), seededRandom(-seed)];
+  const screen = await openChatScreenOnFakeClock();
+  const { control, network, a, b, switchTo, pass, rows, activeId } = screen;
+  const startMs = Date.now();
+  const steps: string[] = [];
+  const log = (line: string) => void steps.push(`${Date.now() - startMs} ${line}`);
+  onTestFailed(() => void process.stderr.write(`Seed ${seed}, a = ${a}, b = ${b}\n${steps.join('\n')}\n`));
 
-  for (let answer = 0; answer < STEPS + 2; answer++) {
-    control.scriptAnswer({ text: `#${answer} ${'word '.repeat(12)}end`, charsPerSecond: 300 });
+  for (let answer = 0; answer < STEPS + 1; answer++) {
+    const error = random() < 0.1 ? 'Overloaded' : undefined;
+    const storeAfterMs = random() < 0.25 ? random() * 12_000 : 0;
+    control.scriptAnswer({ text: `#${answer} ${'word '.repeat(6)}end`, charsPerSecond: 20, error, storeAfterMs });
   }
-  await open(a);
+  if (random() < 0.3) control.switchOn('answer-stored-growing');
+  const { carry: carryFaithfully } = network;
+  network.carry = unreliableNetwork(networkRandom, random() * 0.2, log);
+
+  const user = createUser(screen, random);
+  switchTo(a);
   for (let step = 0; step < STEPS; step++) {
-    const roll = user();
-    const isStreaming = chatStreaming.isStreamingActiveConversation(activeId());
-    if (roll < 0.3) switchTo(activeId() === a ? b : a);
-    else if (roll < 0.4) fakeAppState.change(fakeAppState.status === 'active' ? 'background' : 'active');
-    else if (!isStreaming) await ask(`${letter()}-${step}`);
-    else if (roll < 0.65) chatStreaming.stop();
-    await wait(user() * 120);
+    await user.act(log);
+    await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);
 
-    const questions = rows().filter((text) => /^[ab]/.test(text));
-    expect(questions.filter((text) => !text.startsWith(letter()))).toEqual([]);
-    expect(questions).toEqual([...new Set(questions)]);
+    const marks = rows().flatMap(marksIn).filter((mark) => !user.mayStandTwice.has(mark));
+    const answers = rows().flatMap((text) => text.match(/^#\d+ /) ?? []);
+    expect([...marks, ...answers]).toEqual([...new Set([...marks, ...answers])]);
+    if (activeId() !== b) expect(rows()).not.toContain('b1');
   }
 
+  log('ALL IS WELL AGAIN');
+  network.carry = carryFaithfully;
+  network.setOffline(false);
   fakeAppState.change('active');
-  for (const id of [a, b]) {
-    await open(id);
-    await eventually(() => {
-      expect(control.readConversation(id)?.metadata).not.toMatchObject({ llm_state: 'processing' });
-      expect([rows(), isDialogHeld(id)]).toEqual([stored(id), false]);
-    });
-  }
-  await eventually(() => expect(control.openStreams()).toBe(0));
-  expect([...stored(a), ...stored(b)].filter((text) => /^[ab]-/.test(text)).sort()).toEqual([...sent].sort());
+  await pass(SETTLING_MS);
+  await Promise.all([handleOrvaneConfirm(), pass(SETTLING_MS)]);
+  expectScreenToMatchStorage(screen);
 
-  expect([await ask('b-last'), screenState().sendError]).toEqual([true, null]);
-  await eventually(() => expect(chatRequests()).toHaveLength(sent.length));
+  for (const id of [null, ...user.listed(), null]) {
+    switchTo(id);
+    await pass(10_000);
+    expectScreenToMatchStorage(screen);
+  }
+  const places = await placesOfTexts(screen, user.listed());
+  const found = Object.values(places).flat();
+  const count = (mark: string) => found.filter((other) => other === mark).length;
+  const misplaced = user.typed.filter((mark) => count(mark) === 0 || (count(mark) > 1 && !user.mayStandTwice.has(mark)));
+  expect(misplaced, JSON.stringify(places)).toEqual([]);
+  expect([control.openStreams(), screenState().isSending]).toEqual([0, false]);
 });

@@ -16,6 +16,9 @@ import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeAc
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { useAppStore } from '@/state/useAppStore';
 import type { PortalControl } from '../../portal/control/createControl.ts';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { inProcessPortal } from './inProcessPortal';
 import { signedInPortal } from './signedInPortal';
 
 export const eventually = (check: () => unknown) => vi.waitFor(check, { timeout: 12_000, interval: 10 });
@@ -42,21 +45,47 @@ function observeOpenConversation(): () => void {
   return () => stops.forEach((stop) => stop());
 }
 
-/** The chat screen's roads without its views, on the new chat. The portal has two chats, `a` and `b`. */
+/** The chat screen's flows without its views, on the new chat. The portal has two chats, `a` and `b`. */
 export async function openChatScreen(prepare?: (control: PortalControl) => void) {
   const { control } = await signedInPortal({ seed: 'empty', pace: 'fast' });
-  const a = control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] });
-  const b = control.addConversation({ title: 'B', messages: ['b1', 'B1'] });
   // A test that prepares the portal starts as the app does, before any read is back.
   if (prepare) prepare(control);
   else await awaitFirstReads(null);
+  return mountChatScreen(control);
+}
 
-  const stops = [watchOpenChat(), observeOpenConversation()];
-  onTestFinished(async () => {
+/** The same on a fake clock, which only `pass` moves, and with a network that the test controls. */
+export async function openChatScreenOnFakeClock() {
+  const { control, network } = await inProcessPortal();
+  await awaitFirstReads(null);
+  return { ...mountChatScreen(control), network, pass: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
+}
+
+function mountChatScreen(control: PortalControl) {
+  const a = control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] });
+  const b = control.addConversation({ title: 'B', messages: ['b1', 'B1'] });
+
+  let stops = [watchOpenChat(), observeOpenConversation()];
+  async function forgetEverything(): Promise<void> {
     await runSessionEndCleanups();
     stops.forEach((stop) => stop());
     await runAccountChangeCleanups();
-  });
+  }
+  onTestFinished(forgetEverything);
+
+  /** Memory is lost and the device's store is kept as it is at this moment. Needs the fake clock. */
+  async function restart(openId: string | null): Promise<void> {
+    await vi.advanceTimersByTimeAsync(0);
+    const device = new Map(fakeKeyValueStore.entries);
+    await forgetEverything();
+    queryClient.clear();
+    await vi.advanceTimersByTimeAsync(0);
+    fakeKeyValueStore.entries = device;
+    fakeAppState.change('active');
+    stops = [watchOpenChat(), observeOpenConversation()];
+    void awaitFirstReads(null);
+    switchTo(openId);
+  }
 
   function switchTo(id: string | null): void {
     useAppStore.getState().setActiveConversationId(id);
@@ -72,6 +101,7 @@ export async function openChatScreen(prepare?: (control: PortalControl) => void)
     activeId,
     rows,
     switchTo,
+    restart,
     entry: () => entryOf(activeId()),
     stored: (id: string) => control.readMessages(id).map(({ content }) => content),
     chatRequests: () => control.requests({ method: 'POST', path: '/api/chat' }).map(({ body }) => body),

@@ -13,3 +13,7 @@ export class ApiError extends Error {
     this.sessionExpired = sessionExpired;
   }
 }
+
+export function isNotFound(error: unknown): boolean {
+  return error instanceof ApiError && error.status === 404;
+}

@@ -8,6 +8,11 @@ const networkStatus = createListeners<NetworkStatusEvent>();
 
 export const addNetworkStatusListener = networkStatus.add;
 
+/** For a probe that bypasses `trackedFetch` and was answered. */
+export function reportPortalReachable(): void {
+  networkStatus.emit({ type: 'success' });
+}
+
 /** A send that tells the listeners whether the network answered. A cancelled one tells nothing. */
 export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
   try {

@@ -1,4 +1,4 @@
-import { ApiError } from '@/api/client/ApiError';
+import { isNotFound } from '@/api/client/ApiError';
 import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
 import { inTime } from '@/api/client/inTime';
 import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
@@ -17,17 +17,19 @@ async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
   try {
     return await request;
   } catch (error) {
-    if (error instanceof ApiError && error.status === 404) return instead;
+    if (isNotFound(error)) return instead;
     throw error;
   }
 }
 
 export async function sendChatMessage(request: ChatSendRequest): Promise<{ conversationId?: string }> {
   const body = stringifyJson(buildChatRequestBody(request));
-  const response = await rawApiRequest('/api/chat', { method: 'POST', body });
-  // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
-  const text = await response.text().catch(() => '');
-  if (response.status !== ACCEPTED) throw new Error(text || `Unexpected chat response status ${response.status}`);
+  const { status, text } = await inTime(async (signal) => {
+    const response = await rawApiRequest('/api/chat', { method: 'POST', body, signal });
+    // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
+    return { status: response.status, text: await response.text().catch(() => '') };
+  });
+  if (status !== ACCEPTED) throw new Error(text || `Unexpected chat response status ${status}`);
   return { conversationId: nonBlankText(asRecord(parseJson(text))?.conversationId) };
 }
 
@@ -41,7 +43,8 @@ export async function fetchStreamingStatus(
 
 /** False when no turn was running. */
 export function cancelChatStream(conversationId: string): Promise<boolean> {
-  const request = rawApiRequest(buildStreamingStatusPath(conversationId), { method: 'DELETE' });
+  const path = buildStreamingStatusPath(conversationId);
+  const request = inTime((signal) => rawApiRequest(path, { method: 'DELETE', signal }));
   return unlessNotFound(
     request.then(() => true),
     false,

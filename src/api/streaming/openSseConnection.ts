@@ -17,6 +17,8 @@ export type SseConnectionOptions = {
   /** Problems of the parser, after which the stream goes on, and failures of the network, before it fails. */
   onError?: (error: unknown) => void;
   onAuthError?: () => void;
+  /** Called whenever bytes arrive, keep-alives included. */
+  onBytes?: () => void;
 };
 
 function buildAuthHeaders(token: string | undefined, hasBody: boolean): Record<string, string> {
@@ -68,7 +70,7 @@ export async function openSseConnection(options: SseConnectionOptions): Promise<
   });
 
   try {
-    await readEventStream(bodyOf(await requestSse(options)), parser, signal);
+    await readEventStream(bodyOf(await requestSse(options)), parser, signal, options.onBytes);
   } catch (error) {
     if (signal?.aborted) return;
     if (!(error instanceof SseHttpError)) onError?.(error);

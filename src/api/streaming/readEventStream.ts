@@ -5,6 +5,7 @@ export async function readEventStream(
   body: ReadableStream<Uint8Array>,
   parser: Pick<SSEParser, 'feed' | 'flush'> & Partial<SSEParser>,
   signal?: AbortSignal,
+  onBytes?: () => void,
 ): Promise<void> {
   const reader = body.getReader();
   const decoder = new TextDecoder();
@@ -14,6 +15,7 @@ export async function readEventStream(
     while (!signal?.aborted) {
       const { done, value } = await reader.read();
       if (signal?.aborted) return;
+      onBytes?.();
       // Without this, one event whose JSON never closes would swallow the rest of the stream.
       parser.checkPendingTimeout?.();
       parser.feed(decoder.decode(value, { stream: !done }));

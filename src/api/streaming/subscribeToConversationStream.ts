@@ -3,7 +3,7 @@ import { buildConversationSsePath } from '@/core/streaming/streamingPaths';
 import type { StreamingStatus, StreamState } from '@/core/streaming/types';
 import { openSseConnection, type SseConnectionOptions } from './openSseConnection';
 
-export type ConversationStreamOptions = Pick<SseConnectionOptions, 'signal' | 'onError' | 'onAuthError'> & {
+export type ConversationStreamOptions = Pick<SseConnectionOptions, 'signal' | 'onError' | 'onAuthError' | 'onBytes'> & {
   sinceRevision?: number;
   onStreamRevision?: (revision: number) => void;
   onStreamState?: (state: StreamState) => void;

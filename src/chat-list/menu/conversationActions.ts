@@ -8,6 +8,7 @@ import { saveConversationPin } from '@/api/settings/chatListSettings';
 import { conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation, patchConversation } from '@/api/storage/conversations';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
+import { forgetDeletedChat } from '@/state/forgetDeletedChat';
 import { useAppStore } from '@/state/useAppStore';
 
 /** A reload that fails doesn't reject. */
@@ -31,6 +32,7 @@ export async function deleteChat(cache: QueryClient, id: string): Promise<void> 
   await deleteConversation(id);
   const { activeConversationId, setActiveConversationId } = useAppStore.getState();
   if (activeConversationId === id) setActiveConversationId(null);
+  void forgetDeletedChat(id);
   cache.setQueryData(conversationsQuery.queryKey, (rows) => rows?.filter((row) => row.id !== id));
   await refreshChatLists(cache);
   // Only now: a screen that still showed the chat would read it again.

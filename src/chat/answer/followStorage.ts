@@ -1,33 +1,63 @@
-import { entryOf, updateEntry, type ChatEntry } from '@/chat/state/chatEntries';
-import { cacheConversation } from '@/chat/state/conversationCache';
+/** How a read of storage changes a conversation's entry. Every read, whoever made it, passes through this file. */
+import { forgetTakenMessages } from '@/chat/drafts/unsentMessages';
+import { entryOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
+import { cacheConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { mergeReadIntoRunningTurn, wasTakenAfterAll, withUnsentQuestion } from '@/core/chat-turn/shownList';
+import { mergeReadIntoRunningTurn, withUnsentQuestion } from '@/core/chat-turn/shownList';
+import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
 import type { ChatMessage } from '@/core/messages/types';
+import { translate } from '@/i18n/translate';
 
-/** The stored messages, and behind them the one that the server didn't take. */
-function listFromStorage(stored: ChatMessage[], unsent: ChatEntry['unsent']): Partial<ChatEntry> {
-  if (unsent && !wasTakenAfterAll(stored, unsent.args)) return { messages: withUnsentQuestion(stored, unsent.args) };
-  const list = { messages: stored, unsent: undefined, ...(stored.length > 0 && { isEmptyShell: false }) };
-  const lacksAnswer = stored.at(-1)?.role === 'user';
-  return unsent?.error && lacksAnswer ? { ...list, failure: { error: unsent.error, retry: unsent.args } } : list;
+function holdsEnd(stored: ChatMessage[], { question, earlierAnswerIds }: AwaitedEnd): boolean {
+  return !!findStoredEnd(stored, question, earlierAnswerIds) || wasPassedOver(stored, question);
 }
 
-/** A read of the conversation has arrived in the cache. */
+/** An answer that is found takes the error away, unless it is stored as failed itself. */
+function failureAfterRead(stored: ChatMessage[], { failure, awaited }: ChatEntry): ChatEntry['failure'] {
+  const retried = failure?.retry?.userMessage;
+  const question = retried ?? awaited?.question;
+  if (!question) return failure;
+  if (wasPassedOver(stored, question)) return undefined;
+  const end = findStoredEnd(stored, question, retried ? [] : awaited?.earlierAnswerIds);
+  if (!end) return failure;
+  if (!isFailedAnswer(end)) return undefined;
+  const retry = awaited?.failure?.retry;
+  return failure ?? (retry && { error: translate('common.chat.turn.answerFailed'), retry });
+}
+
+/** Shows the stored messages and, behind them, the one that the server doesn't have. */
+function showStored(conversationId: string, stored: ChatMessage[]): void {
+  const { unsent } = entryOf(conversationId) ?? {};
+  updateEntry(conversationId, {
+    messages: unsent ? withUnsentQuestion(stored, unsent.args) : stored,
+    ...(stored.length > 0 && { isUnlisted: false }),
+  });
+}
+
 export function showRead(conversationId: string, stored: ChatMessage[]): void {
+  forgetTakenMessages(conversationId, stored);
   const entry = entryOf(conversationId);
   if (!entry) return;
   if (chatStreaming.isStreamingActiveConversation(conversationId)) {
-    updateEntry(conversationId, { messages: mergeReadIntoRunningTurn(stored, entry.messages, entry.regenerateTarget) });
-  } else if (!entry.isPending && stored.length > 0) {
-    updateEntry(conversationId, listFromStorage(stored, entry.unsent));
+    const messages = mergeReadIntoRunningTurn(stored, entry.messages, entry.regenerateTarget);
+    return updateEntry(conversationId, { messages });
   }
+  if (entry.isPending) return;
+
+  const awaited = entry.awaited && !holdsEnd(stored, entry.awaited) ? entry.awaited : undefined;
+  updateEntry(conversationId, { awaited, failure: failureAfterRead(stored, entry) });
+  if (entry.awaited && !awaited) markIndexStale();
+  if (!awaited?.keepsList) showStored(conversationId, stored);
 }
 
 /** Storage is known to be up to date: its version becomes the cached and the shown one. */
 export function adoptStoredConversation(conversationId: string, stored: Conversation): void {
-  // The cache hands back the very messages it held where they didn't change, which spares their rows a redraw.
+  // The cache returns the very messages it held where they didn't change, which spares their rows a render.
   const { messages } = cacheConversation(conversationId, stored);
-  const list = listFromStorage(messages, entryOf(conversationId)?.unsent);
-  updateEntry(conversationId, { ...list, isPending: false, regenerateTarget: undefined });
+  forgetTakenMessages(conversationId, messages);
+  const entry = entryOf(conversationId);
+  const failure = entry && failureAfterRead(messages, entry);
+  updateEntry(conversationId, { isPending: false, regenerateTarget: undefined, awaited: undefined, failure });
+  showStored(conversationId, messages);
 }

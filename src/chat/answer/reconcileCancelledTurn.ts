@@ -4,13 +4,14 @@ import { markIndexStale } from '@/chat/state/conversationCache';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
 import { clearCancelReconcilePending, markCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn/interruptedAnswers';
-import { listAfterStop } from '@/core/chat-turn/shownList';
+import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
 import type { ChatMessage } from '@/core/messages/types';
 import { wait } from '@/platform/wait';
+import { awaitedEndOf } from './awaitedEnd';
 import { adoptStoredConversation } from './followStorage';
 import { reloadUntilInterrupted } from './storageChecks';
-import { leaveToNextRead, updateTurnEntry } from './turnLifetime';
+import { updateTurnEntry } from './turnLifetime';
 import { giveUpTurn, listWithoutTurn } from './unansweredTurn';
 
 type Stop = Extract<TurnEnd, { kind: 'stopped' }>;
@@ -25,24 +26,22 @@ function listWithPartial({ conversationId, regeneration, modelId }: Turn, text: 
 }
 
 async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop): Promise<void> {
-  const { conversationId, send, sessionEnded: signal } = turn;
+  const { conversationId, question, earlierAnswerIds, sessionEnded: signal } = turn;
   const accepted = await acceptance;
-  if (!accepted.taken) return giveUpTurn(turn, accepted.error);
+  if (!accepted.taken) return giveUpTurn(turn, accepted);
 
+  updateTurnEntry(turn, { awaited: awaitedEndOf(turn) });
   await Promise.race([cancelled, wait(CANCEL_PATIENCE_MS, signal)]);
-  const stored = await reloadUntilInterrupted(fetchConversationInTime, conversationId, {
-    question: send?.userMessage,
-    signal,
-  });
+  const stored = await reloadUntilInterrupted(fetchConversationInTime, conversationId, { question, signal });
   if (!isNewestTurn(turn)) return;
-  if (!stored) return leaveToNextRead(turn, text.trim() ? {} : { messages: listWithoutTurn(turn) });
 
-  const messages = listAfterStop(stored.messages, shownMessagesOf(conversationId), send);
-  // The mark first: the new record sets off the resume check, which finds a turn that the stop didn't reach.
-  updateTurnEntry(turn, { isPending: false });
-  adoptStoredConversation(conversationId, stored);
-  if (messages !== stored.messages) updateTurnEntry(turn, { messages });
-  markIndexStale();
+  if (stored && question && findStoredEnd(stored.messages, question, earlierAnswerIds)) {
+    adoptStoredConversation(conversationId, stored);
+    markIndexStale();
+  } else if (!text.trim()) {
+    // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.
+    updateTurnEntry(turn, { messages: listWithoutTurn(turn) });
+  }
 }
 
 /** The user stopped the answer. What they were reading stays until the stored one replaces it; no send until then. */

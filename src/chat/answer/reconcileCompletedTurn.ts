@@ -1,38 +1,42 @@
 import { createSerialQueue } from '@/api/serialQueue';
+import { perSession } from '@/api/session/sessionSignal';
 import { fetchConversationInTime } from '@/api/storage/conversations';
-import { entryOf, isNewestTurn, type Turn } from '@/chat/state/chatEntries';
-import { markConversationStale, markIndexStale } from '@/chat/state/conversationCache';
+import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
+import { markIndexStale } from '@/chat/state/conversationCache';
 import type { ChatMessage } from '@/core/messages/types';
+import { translate } from '@/i18n/translate';
+import { awaitedEndOf } from './awaitedEnd';
 import { adoptStoredConversation } from './followStorage';
 import { pollConversationUntilSaveVerified } from './storageChecks';
-import { leaveToNextRead, updateTurnEntry } from './turnLifetime';
+import { updateTurnEntry } from './turnLifetime';
 
-const checks = createSerialQueue();
+const checks = perSession(createSerialQueue);
 
-/** When each conversation's last check began. Outlives the entry: for a while the server still calls the turn live. */
-export const completedAtMs = new Map<string, number>();
+/** When each conversation's last answer completed. It outlives the entry: the server may call the turn live for a while. */
+export const completedAtMs = perSession(() => new Map<string, number>());
+
+/** Resolves when the conversation's running completion check, if any, is over. */
+export function completionCheckOf(conversationId: string): Promise<void> {
+  return checks().settled(conversationId);
+}
 
 /**
- * Reads until storage holds the finished turn, then shows that version; tells whether it did. `expected` is the list
- * up to the turn's answer, or up to its question when no text arrived.
+ * The completion check: reads until storage holds the finished turn, shows that version, and returns whether it did.
+ * `expected` is the list up to the turn's answer, or up to its question when any stored end will do.
+ * An end that isn't found stays in the entry as awaited.
  */
 export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessage[]): Promise<boolean> {
-  const { conversationId, sessionEnded: signal, regeneration } = turn;
-  updateTurnEntry(turn, { isPending: true });
-  completedAtMs.set(conversationId, Date.now());
+  const { conversationId, sessionEnded: signal, earlierAnswerIds } = turn;
+  const hasAnswer = expected.at(-1)?.role === 'assistant';
+  const errorIfMissing = translate(hasAnswer ? 'common.chat.turn.answerNotStored' : 'common.chat.turn.noAnswer');
+  updateTurnEntry(turn, { isPending: true, awaited: awaitedEndOf(turn, errorIfMissing) });
+  if (hasAnswer) completedAtMs().set(conversationId, Date.now());
 
-  return checks.run(conversationId, async () => {
-    const options = { signal, earlierAnswerIds: regeneration?.earlierAnswerIds };
+  return checks().run(conversationId, async () => {
+    const options = { signal, earlierAnswerIds };
     const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversationInTime, options);
-    if (!isNewestTurn(turn)) {
-      // This read lacks a newer turn's question. That turn's own check brings both, but a refused turn has none.
-      if (!signal.aborted && !entryOf(conversationId)?.isPending) markConversationStale(conversationId);
-      return false;
-    }
-    if (!stored) {
-      leaveToNextRead(turn);
-      return false;
-    }
+    // This read lacks a newer turn's question, and that turn's own check brings both.
+    if (!stored || !isNewestTurn(turn)) return false;
     adoptStoredConversation(conversationId, stored);
     markIndexStale();
     return true;

@@ -4,6 +4,7 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { failureText } from '@/i18n/failureText';
 import { makeStreamCallbacks } from './makeStreamCallbacks';
+import { completedAtMs } from './reconcileCompletedTurn';
 import { closeTurn } from './turnLifetime';
 import { giveUpTurn } from './unansweredTurn';
 
@@ -13,12 +14,14 @@ export async function startTurn(
   buildRequest: () => Promise<ChatSendRequest>,
   fallbackError: string,
 ): Promise<void> {
+  // From now on a live status is this turn's.
+  completedAtMs().delete(turn.conversationId);
   try {
     await dialogWriteUnderWay(turn.conversationId);
     const request = await buildRequest();
     if (!turn.sessionEnded.aborted) void chatStreaming.send({ ...request, ...makeStreamCallbacks(turn) });
   } catch (error) {
-    giveUpTurn(turn, failureText(error, fallbackError));
+    giveUpTurn(turn, { error: failureText(error, fallbackError) });
     closeTurn(turn);
   }
 }

@@ -7,6 +7,9 @@ import type { ChatMessage } from '@/core/messages/types';
 import { logWarning } from '@/platform/log';
 import { wait } from '@/platform/wait';
 
+/** A send waits for these reads, so slow or hanging ones are not repeated beyond this. */
+const TIME_LIMIT_MS = 20_000;
+
 type Reader = (conversationId: string) => Promise<Conversation>;
 
 export async function pollConversationUntilSaveVerified(
@@ -15,7 +18,8 @@ export async function pollConversationUntilSaveVerified(
   read: Reader,
   { signal, earlierAnswerIds }: { signal?: AbortSignal; earlierAnswerIds?: readonly string[] } = {},
 ): Promise<Conversation | null> {
-  for (let attempt = 0; attempt < COMPLETE_RECONCILE_MAX_ATTEMPTS; attempt++) {
+  const deadline = Date.now() + TIME_LIMIT_MS;
+  for (let attempt = 0; attempt < COMPLETE_RECONCILE_MAX_ATTEMPTS && Date.now() < deadline; attempt++) {
     if (attempt > 0) await wait(computeSaveVerificationDelayMs(attempt - 1), signal);
     if (signal?.aborted) break;
     const stored = await read(conversationId).catch(() => null);
@@ -32,7 +36,8 @@ export async function reloadUntilInterrupted(
   conversationId: string,
   { question, signal, maxRetries = 5, retryDelayMs = 400 }: ReloadOptions = {},
 ): Promise<Conversation | null> {
-  for (let attempt = 1; attempt <= maxRetries && !signal?.aborted; attempt++) {
+  const deadline = Date.now() + TIME_LIMIT_MS;
+  for (let attempt = 1; attempt <= maxRetries && Date.now() < deadline && !signal?.aborted; attempt++) {
     const isLast = attempt === maxRetries;
     try {
       const stored = await read(conversationId);

@@ -11,6 +11,7 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
+import { answerIds } from '@/core/chat-turn/storedAnswers';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import { canRegenerateAssistantMessage } from '@/core/dialog/branching/regenerateLookups';
 import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
@@ -67,12 +68,10 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   const oldAnswer = shown[targetIndex];
   if (!oldAnswer) throw new Error(translate('common.chat.turn.regenerateNotInList'));
 
-  const regeneration = {
-    target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex },
-    oldAnswer,
-    earlierAnswerIds: [answer, ...responsesOf(question)].flatMap(({ nodeId }) => nodeId ?? []),
-  };
-  const turn = openTurn({ conversationId, modelId: model.id, regeneration }, { messages, isPending: true });
+  const regeneration = { target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex }, oldAnswer };
+  const earlierAnswerIds = answerIds([answer, ...responsesOf(question)]);
+  const start = { conversationId, modelId: model.id, question, earlierAnswerIds, regeneration };
+  const turn = openTurn(start, { messages, isPending: true });
 
   async function buildRequest() {
     await flushBranchingQueue(conversationId, 'regenerate');

@@ -75,6 +75,6 @@ export async function sendEdit(
     const userMessage = withOrvaneResult(withFiles, result, originalUser.content);
     const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
     takeOutOfComposer(taken, conversationId);
-    await executeSend({ ...plan, conversationId, userMessage, model, draftStorageKey: conversationId, nextMessages });
+    await executeSend({ ...plan, conversationId, userMessage, model, nextMessages });
   });
 }

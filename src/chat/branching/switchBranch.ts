@@ -1,8 +1,8 @@
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
-import { giveBackRefusedMessage } from '@/chat/drafts/unsentMessages';
-import { dropEntryIfIdle, entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
+import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { dropEntryIfIdle, entryOf, isOpen, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { hasOutgoingMessage, setScreenState, viewRequests } from '@/chat/state/screenState';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
@@ -25,7 +25,9 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
       // A turn that began meanwhile brings the stored version with its own check.
       if (sessionEnded.aborted || entryOf(conversationId)?.turn !== turnBefore) return;
       // A refused edit is a branch of its own, which would hide the chosen one.
-      if (entryOf(conversationId)?.unsent?.args.operation) giveBackRefusedMessage(conversationId);
+      if (entryOf(conversationId)?.unsent?.args.operation) goOnWithoutUnsentMessage(conversationId);
+      // What was awaited or has failed belongs to the branch that is left.
+      updateEntry(conversationId, { failure: undefined });
       adoptStoredConversation(conversationId, stored);
       if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
     });
@@ -36,6 +38,7 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
   if (sessionEnded.aborted) return;
   updateEntry(conversationId, { isSwitchingBranch: false });
   dropEntryIfIdle(conversationId);
+  lookRequests.emit(conversationId);
 }
 
 /** A step of a branch navigator. The choice is stored first; the list shows it once storage does. */

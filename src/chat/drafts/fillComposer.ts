@@ -1,6 +1,7 @@
 /** What a chat that has just opened puts into the empty composer. Each piece may arrive late, and in any order. */
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { currentVisit, type Visit } from '@/chat/state/visit';
+import { chatKey, type Visit } from '@/chat/state/visit';
+import { createBackoff } from '@/chat/turn/createBackoff';
 import { openParkedDraft, recallNewChatDraft } from '@/state/parked-drafts/restoreParkedDraft';
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
@@ -9,10 +10,10 @@ import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState'
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { loadComposerDraft } from '@/state/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
-import { loadChatText } from './unsentMessages';
+import { fillInReturnedMessages } from './returnedMessages';
 
 function fillText(visit: Visit, text: string): void {
-  if (currentVisit() !== visit || visit.text === 'typed') return;
+  if (visit.ended.aborted || visit.text === 'typed') return;
   visit.text = 'loaded';
   useAppStore.getState().setDraftMessage(text);
 }
@@ -33,17 +34,23 @@ export function emptyComposer(): void {
 }
 
 export async function loadDeviceText(visit: Visit): Promise<void> {
-  const text = await loadChatText(visit.conversationId);
+  const text = await loadComposerDraft(chatKey(visit.conversationId));
   // A parked draft that was quicker has looked at the device's text itself.
   if (visit.text === 'loading') fillText(visit, text);
+  fillInReturnedMessages();
 }
 
 /** The new chat's text is on the device; its files and mentions are in the draft that it was parked in. */
 export async function loadNewChatDraft(visit: Visit, textLoaded: Promise<void>): Promise<void> {
   visit.parkedDraft = 'reading';
-  const [draft] = await Promise.all([recallNewChatDraft(), textLoaded]);
-  if (currentVisit() !== visit || visit.conversationId !== null) return;
-  restoreFilesAndMentions(visit, draft ?? NO_DRAFT);
+  const isOver = () => visit.ended.aborted || visit.conversationId !== null;
+  const pause = createBackoff(visit.ended);
+  while (!isOver()) {
+    const [draft] = await Promise.all([recallNewChatDraft().catch(() => 'failed' as const), textLoaded]);
+    if (isOver()) return;
+    if (draft !== 'failed') return restoreFilesAndMentions(visit, draft ?? NO_DRAFT);
+    await pause({ hasFailed: true });
+  }
 }
 
 /** Once a visit, as soon as the open conversation turns out to be a parked draft. */
@@ -52,7 +59,7 @@ export async function loadParkedDraft(visit: Visit): Promise<void> {
   if (visit.parkedDraft !== 'unread' || !record || !isParkedDraftConversation(record)) return;
   visit.parkedDraft = 'reading';
   const draft = await openParkedDraft(record);
-  if (currentVisit() !== visit) return;
+  if (visit.ended.aborted) return;
   fillText(visit, draft.text);
   restoreFilesAndMentions(visit, draft);
   // A text from the device is one that the stored draft lacks.

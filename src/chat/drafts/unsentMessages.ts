@@ -1,94 +1,117 @@
-/** A message has left the composer long before the server has it. In between, its text must not get lost. */
-import { dropEntry, entryOf, updateEntry, useChatEntries, type Turn } from '@/chat/state/chatEntries';
-import { cachedConversation, forgetConversation } from '@/chat/state/conversationCache';
-import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
-import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+/*
+ * A message leaves the composer long before the server has it. In between it is an unsent message: it ends its chat's
+ * list, and has a record on the device. It stops being one in exactly one of two ways: the server is seen to have it,
+ * or it returns to a composer. When the chat goes on without it, it is set aside until one of the two is known.
+ */
+import { entryOf, unsentMessagesOf, updateEntry, type Unsent } from '@/chat/state/chatEntries';
+import { cachedConversation, markIndexStale } from '@/chat/state/conversationCache';
+import type { RequestFailure } from '@/chat/turn/turnTypes';
+import type { SendArgs } from '@/core/chat-turn/requestTypes';
+import { isRootEdit, wasTakenAfterAll } from '@/core/chat-turn/shownList';
+import { findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
-import { composerUploads } from '@/composer/composerUploads';
-import { warnOfUnsavedText } from '@/state/persistCurrentComposerDraft';
-import {
-  changeComposerDraft,
-  clearComposerDraft,
-  clearComposerDraftIfSame,
-  COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT,
-  isMeaningfulComposerDraft,
-  loadComposerDraft,
-  saveComposerDraft,
-} from '@/state/composerDrafts';
+import { composerContentOf, returnToComposer } from './returnedMessages';
+import { removeUnsentRecord, saveUnsentRecord } from './unsentRecords';
 
-let rescues: Promise<unknown> = Promise.resolve();
+const findUnsent = (send: SendArgs) => unsentMessagesOf(send.conversationId).find(({ args }) => args === send);
 
-/** Before the entries may be lost. A text that the chat's composer has saved goes first. */
-export function saveUnsentMessages(): void {
-  for (const { unsent } of Object.values(useChatEntries.getState())) {
-    if (!unsent) continue;
-    const { draftStorageKey, userMessage } = unsent.args;
-    const unlessTaken = (saved: string) => (isMeaningfulComposerDraft(saved) ? saved : userMessage.content);
-    changeComposerDraft(draftStorageKey, unlessTaken).catch(warnOfUnsavedText);
+function withoutMessage(messages: ChatMessage[], { args }: Unsent): ChatMessage[] {
+  return messages.filter(({ nodeId }) => nodeId !== args.userMessage.nodeId);
+}
+
+function saveRecord(unsent: Unsent): void {
+  const entry = entryOf(unsent.args.conversationId);
+  saveUnsentRecord({ ...unsent, isSetAside: entry?.unsent !== unsent, isUnlisted: entry?.isUnlisted });
+}
+
+/** Replaces an unsent message in its entry or, without `next`, takes it out. */
+function replace(unsent: Unsent, next?: Unsent): void {
+  const { conversationId } = unsent.args;
+  const entry = entryOf(conversationId);
+  const setAside = entry?.setAside?.flatMap((other) => (other === unsent ? (next ?? []) : other));
+  updateEntry(conversationId, entry?.unsent === unsent ? { unsent: next } : { setAside });
+}
+
+export function changeUnsent(unsent: Unsent, change: Partial<Omit<Unsent, 'args'>>): void {
+  const next = { ...unsent, ...change };
+  replace(unsent, next);
+  saveRecord(next);
+}
+
+/** The message has left the composer, or is being sent again. */
+export function holdUnsentMessage(args: SendArgs): void {
+  const unsent: Unsent = { args, state: 'sending', sinceMs: Date.now() };
+  updateEntry(args.conversationId, { unsent });
+  saveRecord(unsent);
+}
+
+/** The server has the message. */
+export function forgetUnsentMessage(send: SendArgs): void {
+  removeUnsentRecord(send);
+  const unsent = findUnsent(send);
+  if (!unsent) return;
+  replace(unsent);
+  updateEntry(send.conversationId, { isUnlisted: false });
+}
+
+function returnSetAsideMessage(unsent: Unsent): void {
+  const { conversationId } = unsent.args;
+  replace(unsent);
+  updateEntry(conversationId, { messages: withoutMessage(entryOf(conversationId)?.messages ?? [], unsent) });
+  returnToComposer([unsent], conversationId);
+}
+
+/** Returns false when the message was no unsent one: the retry of a failed answer sends a stored question. */
+export function noteFailedSend(send: SendArgs, { error, isUnconfirmed }: RequestFailure): boolean {
+  const unsent = findUnsent(send);
+  if (!unsent) return false;
+  if (!isUnconfirmed && unsent !== entryOf(send.conversationId)?.unsent) returnSetAsideMessage(unsent);
+  else changeUnsent(unsent, { state: isUnconfirmed ? 'unconfirmed' : 'refused', error });
+  return true;
+}
+
+/** Forgets the messages whose request failed although the server took them. A turn of theirs may be running. */
+export function forgetTakenMessages(conversationId: string, stored: ChatMessage[]): void {
+  for (const unsent of unsentMessagesOf(conversationId)) {
+    const { args, state } = unsent;
+    const endsList = unsent === entryOf(conversationId)?.unsent;
+    const isTaken = endsList ? wasTakenAfterAll(stored, args) : findStoredQuestion(stored, args.userMessage);
+    if (state === 'sending' || !isTaken) continue;
+    forgetUnsentMessage(args);
+    updateEntry(conversationId, { needsLook: true });
+    markIndexStale();
   }
 }
 
-/** The server has taken the turn's message. */
-export function forgetUnsentMessage({ conversationId, send }: Turn): void {
-  if (!send) return;
-  void clearComposerDraftIfSame(send.draftStorageKey, send.userMessage.content);
-  if (entryOf(conversationId)?.unsent?.args === send) {
-    updateEntry(conversationId, { unsent: undefined, isEmptyShell: false });
-  }
+/** Call it after a fresh read that didn't show them. */
+export function returnFailedSetAsideMessages(conversationId: string): void {
+  for (const unsent of entryOf(conversationId)?.setAside ?? []) if (unsent.error) returnSetAsideMessage(unsent);
 }
 
 /**
- * The chat goes on without the message that the server refused: it leaves the list and returns to the composer,
- * unless its `successor` says the same or is an edit of it.
+ * The chat goes on without the unsent message that ends its list. A refused one returns to the composer, unless its
+ * `successor` says the same or is an edit of it.
  */
-export function giveBackRefusedMessage(
+export function goOnWithoutUnsentMessage(
   conversationId: string,
   successor?: { text: string; edited?: ChatMessage },
 ): void {
-  const { unsent } = entryOf(conversationId) ?? {};
-  if (!unsent?.error) return;
-  const { nodeId, content, fileContents = [] } = unsent.args.userMessage;
-  const messages = cachedConversation(conversationId)?.messages ?? unsent.args.nextMessages;
-  updateEntry(conversationId, { unsent: undefined, messages: messages.filter((message) => message.nodeId !== nodeId) });
-  void clearComposerDraftIfSame(unsent.args.draftStorageKey, content);
-  if (successor?.text === content || successor?.edited?.nodeId === nodeId) return;
+  const { unsent, setAside = [], messages = [] } = entryOf(conversationId) ?? {};
+  if (!unsent) return;
+  const { args, state } = unsent;
+  if (isRootEdit(args)) return forgetUnsentMessage(args);
 
-  const visit = currentVisit();
-  if (visit?.conversationId === conversationId) {
-    changeComposerText(joinDraftTexts(content, composerText()));
-    composerUploads.restoreFromFileContents(fileContents, { keepAdded: true });
+  const stored = cachedConversation(conversationId)?.messages ?? messages;
+  const list = state === 'sending' ? messages : withoutMessage(args.operation ? stored : messages, unsent);
+  updateEntry(conversationId, { unsent: undefined, messages: list });
+
+  const { userMessage } = args;
+  if (successor?.text === composerContentOf(userMessage).text || successor?.edited?.nodeId === userMessage.nodeId) {
+    removeUnsentRecord(args);
+  } else if (state === 'refused') {
+    returnToComposer([unsent], conversationId);
   } else {
-    changeComposerDraft(conversationId, (saved) => joinDraftTexts(content, saved)).catch(warnOfUnsavedText);
+    updateEntry(conversationId, { setAside: [...setAside, unsent] });
+    saveRecord(unsent);
   }
-}
-
-async function moveTextsToNewChat(shellId: string, message: string): Promise<void> {
-  const [held, saved] = await Promise.all([loadComposerDraft(shellId), loadComposerDraft(NEW_CHAT)]);
-  const visit = currentVisit();
-  const isInComposer = visit?.conversationId === null && visit.text !== 'loading';
-  const text = joinDraftTexts(message, held, isInComposer ? composerText() : saved);
-  if (isInComposer) changeComposerText(text);
-  await saveComposerDraft(NEW_CHAT, text);
-  await clearComposerDraft(shellId);
-}
-
-/**
- * For a chat that isn't open. When its first message failed no list leads back to it: the new chat gets its texts.
- * At the end of the session a message that is still on its way counts as failed.
- */
-export function rescueEmptyShell(conversationId: string, { isSessionOver = false } = {}): void {
-  const { isEmptyShell, unsent } = entryOf(conversationId) ?? {};
-  if (!isEmptyShell || !unsent || !(unsent.error || isSessionOver)) return;
-  dropEntry(conversationId);
-  forgetConversation(conversationId);
-  rescues = rescues
-    .then(() => moveTextsToNewChat(conversationId, unsent.args.userMessage.content))
-    .catch(warnOfUnsavedText);
-}
-
-/** A chat's text on the device, unless it is only the saved copy of a message that the list still shows. */
-export async function loadChatText(conversationId: string | null): Promise<string> {
-  await rescues;
-  const text = await loadComposerDraft(conversationId ?? NEW_CHAT);
-  return text === entryOf(conversationId)?.unsent?.args.userMessage.content ? '' : text;
 }

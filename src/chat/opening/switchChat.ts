@@ -1,7 +1,7 @@
 import { emptyComposer, loadDeviceText, loadNewChatDraft, loadParkedDraft } from '@/chat/drafts/fillComposer';
 import { keepComposer } from '@/chat/drafts/keepComposer';
-import { rescueEmptyShell } from '@/chat/drafts/unsentMessages';
-import { dropEntryIfIdle, entryOf, updateEntry } from '@/chat/state/chatEntries';
+import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
+import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
 import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
@@ -13,9 +13,11 @@ export function leaveChat(visit: Visit): void {
 
   const { conversationId } = visit;
   if (!conversationId || !entryOf(conversationId)) return;
-  updateEntry(conversationId, { failure: undefined });
-  rescueEmptyShell(conversationId);
+  // An answer that is still unresolved keeps its error, or half an answer would look finished.
+  if (!entryOf(conversationId)?.awaited) updateEntry(conversationId, { failure: undefined });
+  void rescueUnlistedChat(conversationId);
   dropEntryIfIdle(conversationId);
+  lookRequests.emit(conversationId);
 }
 
 export function enterChat(conversationId: string | null): void {
@@ -29,4 +31,5 @@ export function enterChat(conversationId: string | null): void {
   updateEntry(conversationId);
   void loadParkedDraft(visit);
   void resumeOnOpen(conversationId);
+  lookRequests.emit(conversationId);
 }

@@ -8,14 +8,17 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
-import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
 import { emptyComposer, loadParkedDraft } from '@/chat/drafts/fillComposer';
 import { keepComposer } from '@/chat/drafts/keepComposer';
-import { rescueEmptyShell, saveUnsentMessages } from '@/chat/drafts/unsentMessages';
-import { entryOf, useChatEntries } from '@/chat/state/chatEntries';
+import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
+import { restoreUnsentMessages } from '@/chat/drafts/restoreUnsentMessages';
+import { fillInReturnedMessages } from '@/chat/drafts/returnedMessages';
+import { onChatDeleted } from '@/state/forgetDeletedChat';
+import { stopLooking, watchUnresolved } from './lookAgain';
+import { entryOf, isOpen, lookRequests, updateEntry, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
-import { resetScreenState } from '@/chat/state/screenState';
+import { resetScreenState, useScreenState } from '@/chat/state/screenState';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
@@ -35,9 +38,19 @@ function onActiveConversation(conversationId: string | null): void {
   enterChat(conversationId);
 }
 
+/** Without a cached record the screen shows the failure with its own retry. With one, nothing else would read again. */
+function onReadFailed(conversationId: string): void {
+  if (!isOpen(conversationId) || !cachedConversation(conversationId) || entryOf(conversationId)?.needsLook) return;
+  updateEntry(conversationId, { needsLook: true });
+  lookRequests.emit(conversationId);
+}
+
 function onCacheEvent(event: QueryCacheNotifyEvent): void {
-  if (event.type !== 'updated' || event.action.type !== 'success') return;
+  if (event.type !== 'updated') return;
   const [kind, id] = event.query.queryKey;
+  if (kind === 'conversation' && event.action.type === 'error') onReadFailed(id);
+  if (event.action.type !== 'success') return;
+
   // Only what the server sent: a record that the app has changed itself may carry an older list.
   const read = kind === 'conversation' && !event.action.manual ? cachedConversation(id) : undefined;
   if (read) showRead(id, read.messages);
@@ -57,7 +70,6 @@ function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
   if (!visit || status === 'active') return;
   keepComposer(visit);
-  saveUnsentMessages();
 }
 
 function closeVisit(): void {
@@ -73,24 +85,20 @@ export function watchOpenChat(): () => void {
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
+    useScreenState.subscribe(fillInReturnedMessages),
+    onChatDeleted(dropDeletedChat),
+    watchUnresolved(),
     closeVisit,
   ];
   enterChat(useAppStore.getState().activeConversationId);
+  void restoreUnsentMessages();
   return () => stops.forEach((stop) => stop());
 }
 
 onSessionEnd(() => {
   closeVisit();
-  // Its texts become the new chat's, which is where the user should find them.
-  const { activeConversationId, setActiveConversationId } = useAppStore.getState();
-  if (entryOf(activeConversationId)?.isEmptyShell) setActiveConversationId(null);
-  for (const conversationId of Object.keys(useChatEntries.getState())) {
-    rescueEmptyShell(conversationId, { isSessionOver: true });
-    clearCancelReconcilePending(conversationId);
-  }
-  saveUnsentMessages();
-
+  stopLooking();
+  Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
-  completedAtMs.clear();
   resetScreenState();
 });

@@ -1,5 +1,8 @@
 import { fetchConversationInTime, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
+import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
+import { holdUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { isOpen } from '@/chat/state/chatEntries';
@@ -49,6 +52,8 @@ async function resolveBranchContext(conversationId: string, stored?: Conversatio
 /** An edit knows its place. A plain send goes behind what is stored now, which another device may have changed. */
 async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const { conversationId, operation } = args;
+  // The answer before this message may not be stored yet, and the message has to go behind it.
+  await completionCheckOf(conversationId);
   const cached = cachedConversation(conversationId);
   if (operation) return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation: cached });
 
@@ -62,10 +67,13 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
 
 /** Shows the message at once, before the first wait, and resolves when its request is handed to the controller. */
 export async function executeSend(args: SendArgs, { isStored = false } = {}): Promise<void> {
-  const { conversationId, model, nextMessages: messages } = args;
+  const { conversationId, model, userMessage: question, nextMessages: messages } = args;
 
-  const unsent = isStored ? undefined : { args };
-  const turn = openTurn({ conversationId, modelId: model.id, send: args }, { messages, isPending: true, unsent });
+  const stored = isStored ? (cachedConversation(conversationId)?.messages ?? []) : [];
+  const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
+  const start = { conversationId, modelId: model.id, question, earlierAnswerIds, send: args };
+  const turn = openTurn(start, { messages, isPending: true });
+  if (!isStored) holdUnsentMessage(args);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
   if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');

@@ -4,7 +4,7 @@ import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
-import { chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
 import { generateNodeId } from '@/core/dialog/nodeIds';
@@ -34,11 +34,10 @@ function buildUserMessage({ text, mentions, files, fileContents }: TakenContent,
 }
 
 function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
-  const draftStorageKey = chatKey(taken.conversationId);
   const message = buildUserMessage(taken, model);
 
   return passPrivacyGate(taken, async (orvaneMetadata) => {
-    const conversationId = taken.conversationId ?? (await materializeNewConversation());
+    const conversationId = taken.conversationId ?? (await materializeNewConversation(taken.includesParkedDraft));
     if (taken.sessionEnded.aborted) return;
     if (!taken.conversationId)
       becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
@@ -46,7 +45,7 @@ function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): P
     const userMessage = orvaneMetadata ? { ...message, orvaneMetadata } : message;
     takeOutOfComposer(taken, conversationId);
     const nextMessages = [...shownMessagesOf(conversationId), userMessage];
-    await executeSend({ conversationId, userMessage, model, draftStorageKey, nextMessages });
+    await executeSend({ conversationId, userMessage, model, nextMessages });
   });
 }
 

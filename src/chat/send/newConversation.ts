@@ -16,10 +16,10 @@ import { useAppStore } from '@/state/useAppStore';
 import { storeMediaTools } from './mediaTools';
 import { rethrowAs } from './sendGuard';
 
-/** The new chat's parked draft while that is still one, else an empty conversation. */
-export function materializeNewConversation(): Promise<string> {
+/** Reuses the new chat's parked draft if the message includes that draft's content, else creates a conversation. */
+export function materializeNewConversation(includesParkedDraft: boolean): Promise<string> {
   return materializeNewChatConversation({
-    loadParkedNewChatDraftId,
+    loadParkedNewChatDraftId: includesParkedDraft ? loadParkedNewChatDraftId : async () => null,
     saveParkedNewChatDraftId,
     fetchConversation: fetchConversationInTime,
     createConversationShell,
@@ -47,7 +47,7 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
   flushDraftSettingsToConversation(conversationId, store.get(conversationId)).catch((error: unknown) =>
     showSendError(conversationId, failureText(error, translate('common.chat.turn.settingsSaveFailed'))),
   );
-  updateEntry(conversationId, { isEmptyShell: true });
+  updateEntry(conversationId, { isUnlisted: true });
   markIndexStale();
   if (mediaToolIds) {
     storeMediaTools(conversationId, mediaToolIds).catch((error: unknown) =>

@@ -1,5 +1,5 @@
 /** Between the tap and the message going out lie the privacy check and a round trip, and the user types on. */
-import { giveBackRefusedMessage } from '@/chat/drafts/unsentMessages';
+import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
@@ -20,6 +20,7 @@ export function takeComposerContent(conversationId: string | null) {
     conversationId,
     sessionEnded: sessionSignal(),
     editTarget,
+    includesParkedDraft: currentVisit()?.parkedDraft === 'restored',
     choices: newChatChoices(),
     text: composerText().trim(),
     // An edited message carries no mentions.
@@ -45,12 +46,13 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
 /** The message is out, in `conversationId`. Whatever was added since the tap stays. */
 export function takeOutOfComposer(taken: TakenContent, conversationId: string): void {
   const key = chatKey(taken.conversationId);
-  setScreenState({ outgoing: null });
   if (currentVisit()?.conversationId === conversationId) {
     takeOutOfOpenComposer(taken);
     if (key !== conversationId) void clearComposerDraft(key);
   } else {
     changeComposerDraft(key, (text) => withoutSentText(text, taken.text)).catch(warnOfUnsavedText);
   }
-  giveBackRefusedMessage(conversationId, { text: taken.text, edited: taken.editTarget?.message });
+  goOnWithoutUnsentMessage(conversationId, { text: taken.text, edited: taken.editTarget?.message });
+  // This comes last, since it lets returned messages into the composer.
+  setScreenState({ outgoing: null });
 }

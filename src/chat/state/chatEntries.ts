@@ -3,9 +3,11 @@
  *
  * The screen shows the entry of the open conversation. Every result is written into the entry it was asked for,
  * whichever chat is open by then, so nothing can land in the wrong chat. An entry goes when its conversation is left
- * with nothing running and nothing unsent; all of them go with the session.
+ * with nothing running, unsent or unstored; all of them go with the session. `docs/architecture.md` has a table of
+ * who sets and clears each field.
  */
 import { create } from 'zustand';
+import { createListeners } from '@/api/listeners';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
@@ -13,40 +15,72 @@ import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';
 import { cachedConversation } from './conversationCache';
 
-export type Regeneration = {
-  target: RegenerateStreamTarget;
-  oldAnswer: ChatMessage;
-  /** The versions that were stored before, none of which is this turn's answer. */
-  earlierAnswerIds: string[];
-};
+export type Regeneration = { target: RegenerateStreamTarget; oldAnswer: ChatMessage };
 
-/** A turn of the screen's: a send (an edit is one), a regenerate, or neither when it was resumed. Its own token. */
+/** A send (an edit is one), a regenerate, or a turn that was found running. The object itself is the turn's token. */
 export type Turn = {
   conversationId: string;
   modelId?: string;
+  /** The message that the turn answers. A resumed turn may not know it. */
+  question?: ChatMessage;
+  /** The versions of its answer that were stored before the turn began. */
+  earlierAnswerIds: string[];
   send?: SendArgs;
   regeneration?: Regeneration;
+  isResumed?: boolean;
   sessionEnded: AbortSignal;
   releaseDialog: () => void;
+};
+
+/** A turn whose end storage hasn't shown yet. */
+export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds'> & {
+  question: ChatMessage;
+  sinceMs: number;
+  /** The list shows what the user saw of the turn, and no read replaces it until the end is found. */
+  keepsList: boolean;
+  /** What the chat says if the end doesn't turn up. A stopped turn says nothing. */
+  failure?: TurnFailure;
+};
+
+export type TurnFailure = { error: string; retry?: SendArgs };
+
+/** A message that has left the composer and that the server isn't known to have. */
+export type Unsent = {
+  args: SendArgs;
+  /** An unconfirmed request got no clear answer, or was made before a restart: it may still arrive. */
+  state: 'sending' | 'unconfirmed' | 'refused';
+  /** Once this is set, the chat offers "Retry send". */
+  error?: string;
+  sinceMs: number;
 };
 
 export type ChatEntry = {
   messages: ChatMessage[];
   /** The newest turn, running or over. Only its results may change the entry. */
   turn?: Turn;
-  /** The pending mark: the list is ahead of storage, and no read may replace it. */
+  /** The pending mark: a turn or its completion check is running, and no read may replace the list. */
   isPending?: boolean;
   regenerateTarget?: RegenerateStreamTarget;
-  /** The message that the server hasn't taken: still on its way or, with `error`, refused. */
-  unsent?: { args: SendArgs; error?: string };
-  /** Why a turn that left nothing unsent failed. Told only until the chat is left. */
-  failure?: { error: string; retry?: SendArgs };
-  /** Created for a first message that the server hasn't taken yet. No list shows such a conversation. */
-  isEmptyShell?: boolean;
+  awaited?: AwaitedEnd;
+  /** The question whose end was looked for in vain, so that the search doesn't start over. */
+  givenUpOn?: string;
+  /** The server may be ahead of the chat: a read failed, or a request's outcome has to be checked. */
+  needsLook?: boolean;
+  /** The unsent message that ends the list. */
+  unsent?: Unsent;
+  /** Earlier unsent messages that the chat has gone on without, until it is known whether they arrived. */
+  setAside?: Unsent[];
+  /** Why a turn that left nothing unsent failed. */
+  failure?: TurnFailure;
+  /** No list leads back to this conversation: its first message isn't stored yet, or it was deleted elsewhere. */
+  isUnlisted?: boolean;
   isSwitchingBranch?: boolean;
   /** The media tool switches while their write waits or runs. */
   unsavedMediaTools?: string[];
 };
+
+/** Emits the id of a conversation that may have something unresolved. `lookAgain.ts` listens. */
+export const lookRequests = createListeners<string>();
 
 export const useChatEntries = create<Record<string, ChatEntry>>(() => ({}));
 
@@ -72,6 +106,11 @@ export function isNewestTurn(turn: Turn): boolean {
   return entryOf(turn.conversationId)?.turn === turn;
 }
 
+export function unsentMessagesOf(conversationId: string): Unsent[] {
+  const { unsent, setAside = [] } = entryOf(conversationId) ?? {};
+  return unsent ? [...setAside, unsent] : setAside;
+}
+
 export function dropEntry(conversationId: string): void {
   useChatEntries.setState(({ [conversationId]: _dropped, ...others }) => others, true);
 }
@@ -79,5 +118,6 @@ export function dropEntry(conversationId: string): void {
 export function dropEntryIfIdle(conversationId: string): void {
   const entry = entryOf(conversationId);
   if (!entry || isOpen(conversationId) || isDialogHeld(conversationId)) return;
-  if (!entry.unsent && !entry.isSwitchingBranch && !entry.unsavedMediaTools) dropEntry(conversationId);
+  if (unsentMessagesOf(conversationId).length > 0 || entry.awaited?.keepsList) return;
+  if (!entry.isSwitchingBranch && !entry.unsavedMediaTools) dropEntry(conversationId);
 }

@@ -15,9 +15,11 @@ export type Visit = {
   parkedDraft: 'unread' | 'reading' | 'restored';
   /** A fingerprint of what the parked draft holds. A composer that still holds the same isn't parked again. */
   parkedContent?: string;
+  ended: AbortSignal;
 };
 
 let visit: Visit | undefined;
+let lifetime: AbortController | undefined;
 
 /** There is no visit while no chat screen is mounted. */
 export function currentVisit(): Visit | undefined {
@@ -25,12 +27,15 @@ export function currentVisit(): Visit | undefined {
 }
 
 export function beginVisit(conversationId: string | null): Visit {
-  visit = { conversationId, text: 'loading', parkedDraft: 'unread' };
+  endVisit();
+  lifetime = new AbortController();
+  visit = { conversationId, text: 'loading', parkedDraft: 'unread', ended: lifetime.signal };
   return visit;
 }
 
 export function endVisit(): void {
   visit = undefined;
+  lifetime?.abort();
 }
 
 /** The key under which a chat keeps its settings and its text on the device. */

@@ -4,6 +4,7 @@
  * The event stream comes first. It is reopened after the highest revision when it closes early or fails, and is
  * closed while the app is away. The third early close or the third failure hands the turn to polling for good.
  * The counts last for the whole turn; only a 404 (the server hasn't begun yet) forgives the failures before it.
+ * A stream that stays silent for 30 s is reopened after a status read. That is no failure: a model may think for long.
  */
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
@@ -22,8 +23,11 @@ import {
 import { isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
+import { nonBlankText } from '@/core/values/narrow';
 import { wait } from '@/platform/wait';
 import { repeatIfSuspended, untilForeground, whileInForeground } from './foreground';
+import { untilSilent } from './untilSilent';
 
 export const CHAT_FAILED = 'Chat failed';
 const SESSION_EXPIRED = 'Session expired. Please sign in again.';
@@ -31,6 +35,8 @@ const SESSION_EXPIRED = 'Session expired. Please sign in again.';
 export type TurnProgress = { text: string; status?: string; groundingPhase?: string };
 
 type TurnListener = {
+  /** What the screen shows of a resumed answer already. */
+  textSoFar: string;
   onProgress: (progress: TurnProgress) => void;
   /** Called once, unless the signal aborts first. The connection may stay open until the server closes it. */
   onFinish: (text: string, error?: string) => void;
@@ -38,11 +44,17 @@ type TurnListener = {
 
 type NextStep = { reconnectInMs: number } | 'away' | 'poll' | 'done';
 
+/** A failed turn may come with nothing but an `errorCode`, which is no text for a person. */
+export function errorOf(record: StreamingStatus | null): string | undefined {
+  const fallback = record?.status === 'error' ? translate('common.chat.turn.answerFailed') : undefined;
+  return nonBlankText(record?.error) ?? fallback;
+}
+
 export async function followTurn(conversationId: string, signal: AbortSignal, listener: TurnListener): Promise<void> {
   const counts = { failures: 0, notFound: 0, earlyCloses: 0 };
   let highestRevision = 0;
   let sessionId: string | undefined;
-  let lastText = '';
+  let lastText = listener.textSoFar;
   let finished = false;
 
   const isOver = () => finished || signal.aborted;
@@ -61,7 +73,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   }
 
   function finishIfTerminal(record: StreamingStatus | null): void {
-    if (isTerminalStatus(record?.status)) finish(streamingStatusText(record), record?.error);
+    if (isTerminalStatus(record?.status)) finish(streamingStatusText(record) || lastText, errorOf(record));
   }
 
   function afterClose(aborted: boolean): NextStep {
@@ -85,7 +97,8 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     if (status === 404) {
       counts.notFound += 1;
       counts.failures = 0;
-      if (hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND)) return finish('', STREAM_NOT_FOUND);
+      if (hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND))
+        return finish(lastText, STREAM_NOT_FOUND);
       return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
     }
     counts.failures += 1;
@@ -93,24 +106,35 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     return { reconnectInMs: computeReconnectBackoffDelayMs(counts.failures) };
   }
 
+  function listen(connection: AbortSignal, onBytes: () => void): Promise<void> {
+    return subscribeToConversationStream(conversationId, {
+      signal: connection,
+      sinceRevision: highestRevision,
+      onBytes,
+      onStreamRevision: (revision) => void (highestRevision = Math.max(highestRevision, revision)),
+      onStreamState(state) {
+        sessionId = state.streamingSessionId ?? sessionId;
+        show({ text: state.currentText, status: state.status, groundingPhase: state.groundingPhase });
+        finishIfTerminal(state);
+      },
+    });
+  }
+
+  async function afterSilence(): Promise<NextStep> {
+    const record = await readStatus();
+    const isOtherTurn = sessionId && record?.streamingSessionId && record.streamingSessionId !== sessionId;
+    if (!isOtherTurn) finishIfTerminal(record);
+    return { reconnectInMs: 0 };
+  }
+
   async function connect(connection: AbortSignal): Promise<NextStep> {
     if (connection.aborted) return afterClose(true);
-    const noteRevision = (revision: number) => void (highestRevision = Math.max(highestRevision, revision));
     try {
-      await subscribeToConversationStream(conversationId, {
-        signal: connection,
-        sinceRevision: highestRevision,
-        onStreamRevision: noteRevision,
-        onStreamState(state) {
-          sessionId = state.streamingSessionId ?? sessionId;
-          show({ text: state.currentText, status: state.status, groundingPhase: state.groundingPhase });
-          finishIfTerminal(state);
-        },
-      });
+      const fellSilent = await untilSilent(connection, listen);
+      return fellSilent && !isOver() ? await afterSilence() : afterClose(connection.aborted);
     } catch (error) {
       return afterFailure(error);
     }
-    return afterClose(connection.aborted);
   }
 
   /** The streamed text stays on the screen until a poll brings a newer one. */
@@ -124,12 +148,12 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       async onError(failure) {
         const message = failureText(failure, CHAT_FAILED);
         await readStatus().then(
-          (record) => finish(streamingStatusText(record), record?.error ?? message),
+          (record) => finish(streamingStatusText(record) || lastText, record?.error ?? message),
           () => finish(lastText, message),
         );
       },
     });
-    finish('');
+    finish(lastText);
   }
 
   /** The app left during the first connection: a short answer may be finished already. */

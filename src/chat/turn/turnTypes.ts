@@ -1,5 +1,8 @@
+/** Why a chat request failed. Without a clear answer from the server it is unconfirmed, and may still arrive. */
+export type RequestFailure = { error: string; isUnconfirmed?: true };
+
 /** Whether the server stored the turn's message. A resumed turn always counts as taken. */
-export type Acceptance = { taken: true } | { taken: false; error: string };
+export type Acceptance = { taken: true } | ({ taken: false } & RequestFailure);
 
 /** How a turn ended. Every turn reports exactly one end, unless the session ends first. */
 export type TurnEnd =
@@ -8,7 +11,7 @@ export type TurnEnd =
   /** Taken by the server, then over without text and without an error. */
   | { kind: 'empty' }
   /** Without text. */
-  | { kind: 'failed'; error: string; taken: boolean }
+  | ({ kind: 'failed'; taken: boolean } & RequestFailure)
   /** `cancelled` settles after `acceptance`, and right after `onCancelled` when that runs. */
   | { kind: 'stopped'; text: string; acceptance: Promise<Acceptance>; cancelled: Promise<boolean> }
   /** Another turn took the controller; the server goes on with this one. */

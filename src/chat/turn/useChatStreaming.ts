@@ -6,6 +6,7 @@
  * Read the state with a selector: `streamedText` changes with every frame while an answer grows.
  */
 import { create } from 'zustand';
+import { ApiError } from '@/api/client/ApiError';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
@@ -14,7 +15,7 @@ import { isStaleStreamingStateNotFoundError } from '@/core/streaming/reconnectRu
 import { failureText } from '@/i18n/failureText';
 import { onNextFrame } from '@/platform/wait';
 import { CHAT_FAILED, followTurn, type TurnProgress } from './followTurn';
-import type { Acceptance, ChatStreamingState, TurnCallbacks } from './turnTypes';
+import type { Acceptance, ChatStreamingState, RequestFailure, TurnCallbacks } from './turnTypes';
 
 type FollowedTurn = {
   conversationId: string;
@@ -26,6 +27,9 @@ type FollowedTurn = {
   progress: TurnProgress;
   isPublishScheduled: boolean;
 };
+
+/** A gateway that gave up can't tell whether the portal behind it took the request. */
+const GATEWAY_FAILURES = [502, 504];
 
 const IDLE: ChatStreamingState = {
   error: null,
@@ -49,7 +53,7 @@ function abortAllTurns(): void {
   for (const turn of newestTurns.values()) turn.controller.abort();
 }
 
-function beginTurn(conversationId: string, callbacks: TurnCallbacks): FollowedTurn {
+function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''): FollowedTurn {
   const replaced = current;
   abortAllTurns();
   const turn: FollowedTurn = {
@@ -58,12 +62,18 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks): FollowedTu
     controller: new AbortController(),
     acceptance: Promise.resolve({ taken: true }),
     isRequestUnderWay: false,
-    progress: { text: '', status: 'thinking' },
+    progress: { text, status: 'thinking' },
     isPublishScheduled: false,
   };
   current = turn;
   newestTurns.set(conversationId, turn);
-  setState({ ...IDLE, isStreaming: true, streamingConversationId: conversationId, streamStatus: 'thinking' });
+  setState({
+    ...IDLE,
+    isStreaming: true,
+    streamedText: text,
+    streamingConversationId: conversationId,
+    streamStatus: 'thinking',
+  });
   replaced?.callbacks.onEnded?.({
     kind: 'replaced',
     byConversationId: conversationId,
@@ -99,6 +109,7 @@ function finishTurn({ callbacks }: FollowedTurn, text: string, reported?: string
 
 function follow(turn: FollowedTurn): Promise<void> {
   return followTurn(turn.conversationId, turn.controller.signal, {
+    textSoFar: turn.progress.text,
     onProgress: (progress) => publishProgress(turn, progress),
     onFinish: (text, error) => finishTurn(turn, text, error),
   });
@@ -114,7 +125,8 @@ async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promis
     }
     return { taken: true };
   } catch (error) {
-    return { taken: false, error: failureText(error, CHAT_FAILED) };
+    const isRefusal = error instanceof ApiError && !GATEWAY_FAILURES.includes(error.status);
+    return { taken: false, error: failureText(error, CHAT_FAILED), ...(!isRefusal && { isUnconfirmed: true }) };
   } finally {
     turn.isRequestUnderWay = false;
   }
@@ -124,11 +136,11 @@ async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promis
 async function send(args: ChatSendRequest & TurnCallbacks): Promise<void> {
   const { onAccepted, onCompleted, onCancelled, onEnded, ...request } = args;
   const sessionEnded = sessionSignal();
-  function refuse(error: string): void {
-    if (!current) setState({ ...IDLE, error });
-    onEnded?.({ kind: 'failed', error, taken: false });
+  function refuse(failure: RequestFailure): void {
+    if (!current) setState({ ...IDLE, error: failure.error });
+    onEnded?.({ ...failure, kind: 'failed', taken: false });
   }
-  if (!request.conversationId) return refuse('Missing conversation id');
+  if (!request.conversationId) return refuse({ error: 'Missing conversation id' });
 
   const turn = beginTurn(request.conversationId, { onCompleted, onCancelled, onEnded });
   turn.acceptance = postRequest(turn, request);
@@ -137,14 +149,15 @@ async function send(args: ChatSendRequest & TurnCallbacks): Promise<void> {
   if (current !== turn) return;
   if (!acceptance.taken) {
     current = undefined;
-    return refuse(acceptance.error);
+    return refuse(acceptance);
   }
   setState({ streamingConversationId: turn.conversationId });
   await follow(turn);
 }
 
-async function resumeStreaming(conversationId: string, callbacks: TurnCallbacks = {}): Promise<void> {
-  if (current?.conversationId !== conversationId) await follow(beginTurn(conversationId, callbacks));
+/** `textSoFar` is shown until the stream is open. */
+async function resumeStreaming(conversationId: string, callbacks: TurnCallbacks = {}, textSoFar = ''): Promise<void> {
+  if (current?.conversationId !== conversationId) await follow(beginTurn(conversationId, callbacks, textSoFar));
 }
 
 async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {

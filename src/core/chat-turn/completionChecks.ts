@@ -7,6 +7,7 @@ import {
   messagesMatchForSaveVerification,
   type MessageHolder,
 } from './saveVerification';
+import { findStoredEnd, isGrowingAnswer } from './storedAnswers';
 
 type Stored = MessageHolder | null | undefined;
 
@@ -43,7 +44,9 @@ export function shouldAdoptStorageAfterCompletion(
 ): boolean {
   const last = expected.at(-1);
   const question = expected.findLast((message) => message.role === 'user');
+  if (question && last === question && findStoredEnd(stored?.messages ?? [], question, earlierAnswerIds)) return true;
   const isAnswerInPlace = findAnswersBehind(stored?.messages ?? [], question)
+    .filter((answer) => !isGrowingAnswer(answer))
     .filter(({ nodeId }) => !nodeId || !earlierAnswerIds.includes(nodeId))
     .some((answer) => last?.role !== 'assistant' || messagesMatchForSaveVerification(answer, last));
   return (

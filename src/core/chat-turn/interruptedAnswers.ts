@@ -38,7 +38,3 @@ export function appendStoppedAnswer(messages: ChatMessage[], partialText: string
   const answer: ChatMessage = { role: 'assistant', content: '', metadata: { id: 'stopped-snapshot', modelId } };
   return patchTrailingAssistantWithPartial([...messages, answer], partialText);
 }
-
-export function withoutStoppedAnswer(messages: ChatMessage[]): ChatMessage[] {
-  return messages.at(-1)?.metadata?.id === 'stopped-snapshot' ? messages.slice(0, -1) : messages;
-}

@@ -65,8 +65,6 @@ export type SendArgs = {
   conversationId: string;
   userMessage: ChatMessage;
   model: ModelEntry;
-  /** The key of the device text draft to clear. */
-  draftStorageKey: string;
   /** The list to show at once. */
   nextMessages: ChatMessage[];
   operation?: ChatOperation;

@@ -25,6 +25,8 @@ export function normalizedProseMatchesForSaveVerification(stored: string, expect
 export function messagesMatchForSaveVerification(stored?: ChatMessage, expected?: ChatMessage): boolean {
   if (!stored || !expected || stored.role !== expected.role) return false;
   if (stored.nodeId && expected.nodeId && stored.nodeId !== expected.nodeId) return false;
+  // The server may store a question with its mention context in front, so the node id decides.
+  if (stored.role === 'user' && stored.nodeId && expected.nodeId) return true;
   const storedText = messageText(stored).trim();
   const expectedText = messageText(expected).trim();
   if (!storedText || !expectedText) return false;

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import { withoutSentText } from './composerTexts';
-import { appendStoppedAnswer } from './interruptedAnswers';
-import { listAfterStop, mergeReadIntoRunningTurn } from './shownList';
+import { planResume } from './planResume';
+import { mergeReadIntoRunningTurn } from './shownList';
 
 const [q1, q2, elsewhere] = [user('q1', { nodeId: '1' }), user('q2', { nodeId: '2' }), user('x', { nodeId: 'x' })];
 const a1 = answer('A1', { nodeId: 'a1' });
@@ -20,14 +20,27 @@ describe('a read during an answer', () => {
   });
 });
 
+const growing = answer('Gro', { nodeId: 'g', durableStreamingStatus: 'streaming' });
+
 test.each([
-  [[q1, a1], 'Half'],
-  [[q1, a1, q2], 'Half'],
-  [[q1, a1, q2, answer('Stored')], 'Stored'],
-])('after a stop the question and its text stay until storage answers it', (stored, last) => {
-  const nextMessages = [q1, a1, q2];
-  const list = listAfterStop(stored, appendStoppedAnswer(nextMessages, ' Half '), { userMessage: q2, nextMessages });
-  expect(contents(list)).toEqual(['q1', 'A1', 'q2', last]);
+  ['a send', [q1, a1, q2], '2', ['q1', 'A1', 'q2'], undefined],
+  ['a send that is stored while it grows', [q1, a1, q2, growing], undefined, ['q1', 'A1', 'q2'], undefined],
+  ['a regenerate', [q1, a1, q2, answer('A2')], '1', ['q1', 'A1', 'q2', 'A2'], a1],
+  [
+    'a regenerate that is stored while it grows',
+    [{ ...q1, responses: [a1, growing] }, growing],
+    '1',
+    ['q1'],
+    undefined,
+  ],
+  ['a turn of an unknown question', [q1, a1], 'other', ['q1', 'A1'], undefined],
+])('%s is resumed in its place', (_name, stored, trigger, texts, oldAnswer) => {
+  const plan = planResume(stored, trigger);
+  expect([contents(plan.messages), plan.oldAnswer, plan.messages.at(-1)?.responses]).toEqual([
+    texts,
+    oldAnswer,
+    undefined,
+  ]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { createStore, useStore } from 'zustand';
 import { getBaseUrl } from '@/api/client/baseUrl';
-import { addNetworkStatusListener, type NetworkStatusEvent } from '@/api/client/networkStatus';
+import { addNetworkStatusListener, reportPortalReachable, type NetworkStatusEvent } from '@/api/client/networkStatus';
 import {
   beginRetry,
   createOfflineBannerState,
@@ -18,11 +18,12 @@ import { withTimeLimit } from '@/platform/wait';
 const CHECK_INTERVAL_MS = Math.min(OFFLINE_AUTO_RETRY_INTERVAL_MS, 4000);
 const PROBE_TIME_LIMIT_MS = 8000;
 
-/** Goes past the portal client: no token, no refresh, no network event. Any status counts as an answer. */
+/** Goes past the portal client: no token, no refresh, no failure event. Any status counts as an answer. */
 async function isPortalReachable(): Promise<boolean> {
   try {
     const address = `${await getBaseUrl()}/api/config/public`;
     await withTimeLimit(PROBE_TIME_LIMIT_MS, (signal) => fetch(address, { signal }));
+    reportPortalReachable();
     return true;
   } catch {
     return false;

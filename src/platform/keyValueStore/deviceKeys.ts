@@ -19,6 +19,7 @@ export const deviceKeys = {
 /** Beginnings of keys that go on with an id or a name. */
 export const deviceKeyPrefixes = {
   composerDraft: 'mobile.chatinput.draft.',
+  unsentMessage: 'mobile.unsentMessage.',
   chatListSort: 'chatList.sort.',
 } as const;
 

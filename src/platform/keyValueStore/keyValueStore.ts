@@ -6,7 +6,12 @@ export interface KeyValueStore {
   get(key: DeviceKey): Promise<string | null>;
   set(key: DeviceKey, value: string): Promise<void>;
   remove(key: DeviceKey): Promise<void>;
+  valuesStartingWith(prefix: DeviceKey): Promise<string[]>;
   removeStartingWith(prefix: DeviceKey): Promise<void>;
+}
+
+async function keysStartingWith(prefix: string): Promise<string[]> {
+  return (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
 }
 
 // The library brings its own browser side, over local storage.
@@ -14,8 +19,12 @@ export const keyValueStore: KeyValueStore = {
   get: (key) => AsyncStorage.getItem(key),
   set: (key, value) => AsyncStorage.setItem(key, value),
   remove: (key) => AsyncStorage.removeItem(key),
+  async valuesStartingWith(prefix) {
+    const values = await Promise.all((await keysStartingWith(prefix)).map((key) => AsyncStorage.getItem(key)));
+    return values.filter((value) => value !== null);
+  },
   async removeStartingWith(prefix) {
-    const keys = (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
+    const keys = await keysStartingWith(prefix);
     if (keys.length > 0) await AsyncStorage.multiRemove(keys);
   },
 };

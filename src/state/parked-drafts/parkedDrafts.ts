@@ -8,7 +8,7 @@
  * another, each reading the id when its turn comes, and all writes to one draft run in the order they were
  * asked for. If the app ends between the creation and the remembering, the draft stays in the list by itself.
  */
-import { ApiError } from '@/api/client/ApiError';
+import { isNotFound } from '@/api/client/ApiError';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { sessionSignal } from '@/api/session/sessionSignal';
@@ -24,8 +24,6 @@ import type { ComposerDraftInput } from '@/core/drafts/types';
 import { logWarning } from '@/platform/log';
 import { clearComposerDraftIfSame, COMPOSER_DRAFT_NEW_CHAT_KEY } from '@/state/composerDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
-
-const isNotFound = (error: unknown) => error instanceof ApiError && error.status === 404;
 
 function prepareDraft(key: string, input: ComposerDraftInput) {
   const snapshot = buildComposerDraftSnapshot(input);

@@ -1,5 +1,6 @@
 /** What a parked draft puts back into the composer. The caller checks that its chat is still the open one. */
-import { fetchConversation } from '@/api/storage/conversations';
+import { isNotFound } from '@/api/client/ApiError';
+import { fetchConversationInTime } from '@/api/storage/conversations';
 import { lastParked, newChatParks } from './draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
@@ -43,14 +44,17 @@ export async function openParkedDraft({ id, draft }: Conversation): Promise<Comp
 /**
  * For the new chat that is being entered: waits for its parks under way, then gives the content of its draft,
  * or null when it has none. Don't park the new chat before this is done: the files would be written away.
- * Never fails; a draft that can't be read or is none any more is forgotten.
+ * A draft that is gone, or is no draft any more, is forgotten. Any other failure of the read rejects.
  */
 export async function recallNewChatDraft(): Promise<ComposerDraftInput | null> {
   await newChatParks.settled(COMPOSER_DRAFT_NEW_CHAT_KEY);
   const id = await loadParkedNewChatDraftId();
   if (!id) return null;
 
-  const stored = await fetchConversation(id).catch(() => undefined);
+  const stored = await fetchConversationInTime(id).catch((error: unknown) => {
+    if (!isNotFound(error)) throw error;
+    return undefined;
+  });
   // A send, or the opening of that draft, has taken it meanwhile.
   if ((await loadParkedNewChatDraftId()) !== id) return null;
   if (isParkedDraftConversation(stored)) {

@@ -1,0 +1,34 @@
+import { sessionSignal } from '@/api/session/sessionSignal';
+import { isDialogHeld } from '@/api/storage/conversationWrites';
+import { dropEntry, entryOf, isOpen, unsentMessagesOf, type Unsent } from '@/chat/state/chatEntries';
+import { forgetConversation } from '@/chat/state/conversationCache';
+import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import { clearComposerDraft, loadComposerDraft } from '@/state/composerDrafts';
+import { returnToComposer, takeReturnedMessages } from './returnedMessages';
+
+function withTextBehind(unsent: Unsent, text: string): Unsent {
+  const { userMessage } = unsent.args;
+  const content = joinDraftTexts(userMessage.content, text);
+  return { ...unsent, args: { ...unsent.args, userMessage: { ...userMessage, content } } };
+}
+
+/**
+ * Once a chat that no list leads back to is left, its failed messages and its composer's text go to the new chat.
+ * An unconfirmed message may have arrived after all, so it goes only when the chat `wasRead` just now.
+ */
+export async function rescueUnlistedChat(conversationId: string, { wasRead = false } = {}): Promise<void> {
+  if (!entryOf(conversationId)?.isUnlisted || isOpen(conversationId) || isDialogHeld(conversationId)) return;
+  const unsent = unsentMessagesOf(conversationId);
+  if (!unsent.every(({ state, error }) => state === 'refused' || (wasRead && error))) return;
+  const messages = [...takeReturnedMessages(conversationId), ...unsent];
+  const last = messages.pop();
+  if (!last) return;
+
+  const sessionEnded = sessionSignal();
+  dropEntry(conversationId);
+  forgetConversation(conversationId);
+  const typed = await loadComposerDraft(conversationId);
+  if (sessionEnded.aborted) return;
+  returnToComposer([...messages, withTextBehind(last, typed)], null);
+  await clearComposerDraft(conversationId);
+}

@@ -1,0 +1,52 @@
+/** Messages on their way back into a composer. Each keeps its device record until that composer holds it. */
+import { perSession } from '@/api/session/sessionSignal';
+import type { Unsent } from '@/chat/state/chatEntries';
+import { hasOutgoingMessage, screenState } from '@/chat/state/screenState';
+import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
+import { composerUploads } from '@/composer/composerUploads';
+import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
+import type { ChatMessage } from '@/core/messages/types';
+import { composerMentions } from '@/mentions/useComposerMentions';
+import { persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/persistCurrentComposerDraft';
+import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
+
+const waiting = perSession(() => new Set<UnsentRecord>());
+
+/** Splits a message into what was typed and its mentions. */
+export function composerContentOf({ content, mentions }: ChatMessage) {
+  return mentionStateFromDraft({ promptText: content, mentions });
+}
+
+/** Removes and returns the messages that wait for this chat's composer. */
+export function takeReturnedMessages(conversationId: string | null): UnsentRecord[] {
+  const records = [...waiting()].filter(({ returnTo }) => returnTo === conversationId);
+  for (const record of records) waiting().delete(record);
+  return records;
+}
+
+/** Does nothing while the composer is busy with its own text: loading it, editing a message or sending one. */
+export function fillInReturnedMessages(): void {
+  const visit = currentVisit();
+  if (!visit || visit.text === 'loading' || screenState().editTarget || hasOutgoingMessage(visit.conversationId))
+    return;
+  const sends = takeReturnedMessages(visit.conversationId).map(({ args }) => args);
+  if (sends.length === 0) return;
+
+  const contents = sends.map(({ userMessage }) => composerContentOf(userMessage));
+  const mentions = [...contents.flatMap((content) => content.mentions), ...composerMentions.getMentions()];
+  composerMentions.resetMentions([...new Map(mentions.map((mention) => [mention.id, mention])).values()]);
+  const files = sends.flatMap(({ userMessage }) => userMessage.fileContents ?? []);
+  composerUploads.restoreFromFileContents(files, { keepAdded: true });
+  changeComposerText(joinDraftTexts(...contents.map(({ text }) => text), composerText()));
+  persistCurrentComposerDraft().then(() => sends.forEach(removeUnsentRecord), warnOfUnsavedText);
+}
+
+export function returnToComposer(messages: Unsent[], returnTo: string | null): void {
+  for (const unsent of messages) {
+    const record = { ...unsent, returnTo };
+    waiting().add(record);
+    saveUnsentRecord(record);
+  }
+  fillInReturnedMessages();
+}

@@ -1,0 +1,73 @@
+/** What a good read of the streaming status means for a chat in which no turn is followed. */
+import { retryOfStoredQuestion } from '@/chat/answer/awaitedEnd';
+import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
+import { reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
+import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
+import { forgetUnsentMessage, goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { entryOf, updateEntry } from '@/chat/state/chatEntries';
+import { modelContext } from '@/chat/state/portalData';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { planResume } from '@/core/chat-turn/planResume';
+import { messagesMatchForSaveVerification } from '@/core/chat-turn/saveVerification';
+import { answerIds, endedAnswersTo, findUnansweredQuestion } from '@/core/chat-turn/storedAnswers';
+import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
+import { getMessageIdentity } from '@/core/messages/messageIdentity';
+import type { ChatMessage } from '@/core/messages/types';
+import { resolveConversationModelId } from '@/core/models/resolveConversationModelId';
+import { streamingStatusText } from '@/core/streaming/streamingStatus';
+import type { StreamingStatus } from '@/core/streaming/types';
+import { translate } from '@/i18n/translate';
+
+/** Follows the answer that the server is still writing. */
+export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
+  const { messages, question, oldAnswer } = planResume(stored, status.triggeringUserNodeId);
+  const { unsent } = entryOf(conversationId) ?? {};
+  if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) forgetUnsentMessage(unsent.args);
+  else goOnWithoutUnsentMessage(conversationId);
+
+  const modelId = resolveConversationModelId(modelContext(conversationId));
+  const earlierAnswerIds = question ? answerIds(endedAnswersTo(stored, question)) : [];
+  const replaced = oldAnswer && replaceAssistantWithRegeneratePlaceholder(messages, oldAnswer, modelId);
+  const regeneration = replaced && {
+    target: { nodeId: oldAnswer.nodeId, targetIndex: replaced.targetIndex },
+    oldAnswer,
+  };
+  const turn = openTurn(
+    { conversationId, modelId, question, earlierAnswerIds, regeneration, isResumed: true },
+    { messages: replaced?.messages ?? messages, isPending: true, awaited: undefined, needsLook: false },
+  );
+  void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
+}
+
+/** The question of a regenerate that has ended, if storage doesn't hold its text yet. */
+function findLateRegenerate(stored: ChatMessage[], status: StreamingStatus | null): ChatMessage | undefined {
+  const question = stored.find(
+    ({ role, nodeId }) => role === 'user' && nodeId && nodeId === status?.triggeringUserNodeId,
+  );
+  const answer: ChatMessage = { role: 'assistant', content: streamingStatusText(status) };
+  if (!question || !answer.content) return undefined;
+  const isStored = endedAnswersTo(stored, question).some((end) => messagesMatchForSaveVerification(end, answer));
+  return isStored ? undefined : question;
+}
+
+/** No turn is running. If storage lacks the end of the last one, that end is awaited from now on. */
+export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], status: StreamingStatus | null): void {
+  const entry = entryOf(conversationId);
+  if (!entry || entry.awaited) return;
+  const unanswered = findUnansweredQuestion(stored);
+  const question = unanswered ?? (entry.turn ? undefined : findLateRegenerate(stored, status));
+  if (!question || getMessageIdentity(question) === entry.givenUpOn) return;
+  if (entry.unsent && entry.unsent.args.userMessage.nodeId === question.nodeId) return;
+
+  const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
+  if (unanswered && streamingStatusText(status) && !entry.unsent) {
+    // The turn ended moments ago, so its answer gets the completion check, which holds the document.
+    const turn = openTurn({ conversationId, question, earlierAnswerIds }, {});
+    return void reconcileCompletedTurn(turn, [question]).finally(() => closeTurn(turn));
+  }
+  const retry = retryOfStoredQuestion(conversationId, question);
+  const failure = unanswered && { error: translate('common.chat.turn.noAnswer'), retry };
+  updateEntry(conversationId, {
+    awaited: { question, earlierAnswerIds, sinceMs: Date.now(), keepsList: false, failure },
+  });
+}

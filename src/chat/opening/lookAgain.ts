@@ -1,0 +1,91 @@
+/*
+ * The one rule for whatever is unresolved: a turn whose end storage hasn't shown, an unconfirmed stop, a failed read,
+ * a request that may or may not have arrived. While the open chat has any of these it looks again, with growing
+ * pauses, and at once when the portal or the app comes back. A chat that isn't open does so for its unsent messages.
+ *
+ * Failed looks repeat without limit while the app is in front. After a minute of good looks the search ends, and the
+ * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
+ */
+import { showRead } from '@/chat/answer/followStorage';
+import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
+import { changeUnsent } from '@/chat/drafts/unsentMessages';
+import {
+  dropEntryIfIdle,
+  entryOf,
+  isOpen,
+  lookRequests,
+  unsentMessagesOf,
+  updateEntry,
+  useChatEntries,
+} from '@/chat/state/chatEntries';
+import { cachedConversation } from '@/chat/state/conversationCache';
+import { createBackoff } from '@/chat/turn/createBackoff';
+import { untilForeground } from '@/chat/turn/foreground';
+import { getMessageIdentity } from '@/core/messages/messageIdentity';
+import { isTurnOrSwitchRunning, lookOnce } from './lookOnce';
+
+const SEARCH_MS = 60_000;
+
+const searches = new Map<string, AbortController>();
+
+export function hasUnresolved(conversationId: string): boolean {
+  const { awaited, needsLook, unsent, setAside = [] } = entryOf(conversationId) ?? {};
+  if (setAside.some(({ state }) => state !== 'sending')) return true;
+  if (isTurnOrSwitchRunning(conversationId)) return false;
+  if (unsent?.state === 'unconfirmed') return true;
+  return isOpen(conversationId) ? Boolean(awaited || needsLook) : Boolean(unsent && needsLook);
+}
+
+function giveUpSearch(conversationId: string): void {
+  for (const unsent of unsentMessagesOf(conversationId)) {
+    if (unsent.state === 'unconfirmed' && unsent.error) changeUnsent(unsent, { state: 'refused' });
+  }
+  const { awaited } = entryOf(conversationId) ?? {};
+  const stored = cachedConversation(conversationId);
+  if (!awaited || !stored || !isOpen(conversationId) || isTurnOrSwitchRunning(conversationId)) return;
+  updateEntry(conversationId, { awaited: undefined, givenUpOn: getMessageIdentity(awaited.question) });
+  showRead(conversationId, stored.messages);
+}
+
+async function search(conversationId: string, signal: AbortSignal): Promise<void> {
+  const pause = createBackoff(signal);
+  const goesOn = () => !signal.aborted && hasUnresolved(conversationId);
+  let goodSinceMs: number | undefined;
+
+  await untilForeground(signal);
+  while (goesOn()) {
+    const { isGood, readError, statusError } = await lookOnce(conversationId, signal);
+    if (signal.aborted) return;
+    goodSinceMs = isGood ? (goodSinceMs ?? Date.now()) : undefined;
+    if (goodSinceMs !== undefined && Date.now() - goodSinceMs >= SEARCH_MS) giveUpSearch(conversationId);
+
+    // Opening the chat reads its status anyway.
+    if (isGood && !isOpen(conversationId) && entryOf(conversationId)) updateEntry(conversationId, { needsLook: false });
+    void rescueUnlistedChat(conversationId, { wasRead: isGood });
+    dropEntryIfIdle(conversationId);
+    if (goesOn()) await pause({ hasFailed: Boolean(readError ?? statusError) });
+  }
+}
+
+function restartSearch(conversationId: string): void {
+  searches.get(conversationId)?.abort();
+  const controller = new AbortController();
+  searches.set(conversationId, controller);
+  void search(conversationId, controller.signal).finally(() => {
+    if (searches.get(conversationId) === controller) searches.delete(conversationId);
+  });
+}
+
+export function stopLooking(): void {
+  for (const controller of searches.values()) controller.abort();
+}
+
+/** Serves `lookRequests` until the returned function is called. */
+export function watchUnresolved(): () => void {
+  const unsubscribe = lookRequests.add(restartSearch);
+  Object.keys(useChatEntries.getState()).forEach(restartSearch);
+  return () => {
+    unsubscribe();
+    stopLooking();
+  };
+}

@@ -1,0 +1,113 @@
+/*
+ * One look at a conversation with something unresolved: a status read if the chat is open, then a read of storage.
+ * In that order, a turn that the status calls over has had its chance to be stored.
+ */
+import { isNotFound } from '@/api/client/ApiError';
+import { inTime } from '@/api/client/inTime';
+import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
+import { showRead } from '@/chat/answer/followStorage';
+import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
+import { changeUnsent, forgetTakenMessages, returnFailedSetAsideMessages } from '@/chat/drafts/unsentMessages';
+import { entryOf, isOpen, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
+import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
+import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
+import type { Conversation } from '@/core/conversations/types';
+import { isLiveStatus } from '@/core/streaming/streamingStatus';
+import type { StreamingStatus } from '@/core/streaming/types';
+import { translate } from '@/i18n/translate';
+import { awaitMissingEnd, resumeTurn } from './followStatus';
+
+/** The length of the completion check. Before it has passed, nothing is reported as missing. */
+const GRACE_MS = 6400;
+
+/** A look is good when its reads succeeded and showed no running turn. */
+type Look = { isGood: boolean; readError?: unknown; statusError?: unknown };
+
+const isOverdue = ({ sinceMs }: { sinceMs: number }) => Date.now() - sinceMs >= GRACE_MS;
+
+export function isTurnOrSwitchRunning(conversationId: string): boolean {
+  const { isPending, isSwitchingBranch } = entryOf(conversationId) ?? {};
+  return Boolean(isPending || isSwitchingBranch);
+}
+
+/** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
+function noteConversationGone(conversationId: string): void {
+  for (const unsent of unsentMessagesOf(conversationId)) {
+    const error = unsent.error ?? translate('common.chat.turn.notSent');
+    if (unsent.state !== 'sending') changeUnsent(unsent, { state: 'refused', error });
+  }
+  returnFailedSetAsideMessages(conversationId);
+  const { awaited, failure } = entryOf(conversationId) ?? {};
+  updateEntry(conversationId, {
+    isUnlisted: true,
+    awaited: undefined,
+    needsLook: false,
+    failure: failure ?? awaited?.failure,
+  });
+}
+
+function reportMissingMessages(conversationId: string): void {
+  for (const unsent of unsentMessagesOf(conversationId)) {
+    if (unsent.state !== 'unconfirmed' || unsent.error || !isOverdue(unsent)) continue;
+    changeUnsent(unsent, { error: translate('common.chat.turn.notSent') });
+  }
+  returnFailedSetAsideMessages(conversationId);
+}
+
+/** Returns whether the status showed no running turn. */
+function applyStatus(conversationId: string, status: StreamingStatus | null, hasFoundEnd: boolean): boolean {
+  const stored = cachedConversation(conversationId)?.messages ?? [];
+  if (status && isLiveStatus(status.status)) {
+    const recentlyCompletedAtMs = completedAtMs().get(conversationId);
+    // The server may still call a turn live that has ended. The next look tells.
+    const mayBeOver = hasFoundEnd || shouldSkipAutoResumeAfterCompletion({ conversationId, recentlyCompletedAtMs });
+    if (mayBeOver) updateEntry(conversationId, { needsLook: true });
+    else resumeTurn(conversationId, stored, status);
+    return false;
+  }
+
+  const { awaited, failure } = entryOf(conversationId) ?? {};
+  const missing = awaited && isOverdue(awaited) ? awaited.failure : undefined;
+  updateEntry(conversationId, { needsLook: false, failure: failure ?? missing });
+  awaitMissingEnd(conversationId, stored, status);
+  return true;
+}
+
+export async function lookOnce(conversationId: string, signal: AbortSignal): Promise<Look> {
+  const before = entryOf(conversationId);
+  const wasAtRest = !isTurnOrSwitchRunning(conversationId);
+  let status: StreamingStatus | null | undefined;
+  let statusError: unknown;
+  try {
+    if (wasAtRest && isOpen(conversationId)) status = await inTime((limit) => fetchStreamingStatus(conversationId, limit));
+  } catch (error) {
+    statusError = error;
+  }
+  const isOutdated = () => signal.aborted || !entryOf(conversationId);
+  if (isOutdated()) return { isGood: false };
+
+  const cached = cachedConversation(conversationId);
+  let stored: Conversation;
+  try {
+    stored = await fetchConversationInTime(conversationId);
+  } catch (readError) {
+    if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
+    return { isGood: false, readError };
+  }
+  if (isOutdated()) return { isGood: false };
+
+  const isAtRest =
+    wasAtRest && !isTurnOrSwitchRunning(conversationId) && entryOf(conversationId)?.turn === before?.turn;
+  // A record that was cached during the read is newer than the read.
+  if (isAtRest && cachedConversation(conversationId) === cached) {
+    showRead(conversationId, cacheConversation(conversationId, stored).messages);
+  } else {
+    forgetTakenMessages(conversationId, stored.messages);
+  }
+  reportMissingMessages(conversationId);
+
+  if (!isAtRest || !isOpen(conversationId)) return { isGood: true };
+  if (status === undefined) return { isGood: false, statusError };
+  return { isGood: applyStatus(conversationId, status, !!before?.awaited && !entryOf(conversationId)?.awaited) };
+}
