@@ -13,7 +13,13 @@ export type Outcome = {
 
 type TurnListener = { onPiece(text: string): void; onEnd(): void };
 
-type TurnSetup = { conversationId: string; questionId: string; plan: AnswerPlan; store: (outcome: Outcome) => void; onGrow?: (text: string) => void };
+type TurnSetup = {
+  conversationId: string;
+  questionId: string;
+  plan: AnswerPlan;
+  store: (outcome: Outcome) => void;
+  onGrow?: (text: string) => void;
+};
 
 export class Turn {
   readonly listeners = new Set<TurnListener>();

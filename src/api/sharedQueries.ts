@@ -3,7 +3,7 @@ import { queryKeys } from './queryKeys';
 import { fetchModels, fetchPublicConfig } from '@/api/services/catalog';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
 import { fetchConversationIndex, fetchMultiDialogIndex } from '@/api/storage/conversationIndex';
-import { fetchConversation } from '@/api/storage/conversations';
+import { fetchConversationInTime } from '@/api/storage/conversations';
 
 export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
 
@@ -28,7 +28,7 @@ export const multiDialogIndexQuery = queryOptions({
 });
 
 export function conversationQuery(id: string) {
-  return queryOptions({ queryKey: queryKeys.conversation(id), queryFn: () => fetchConversation(id) });
+  return queryOptions({ queryKey: queryKeys.conversation(id), queryFn: () => fetchConversationInTime(id) });
 }
 
 export function useSettings({ enabled = true }: { enabled?: boolean } = {}) {

@@ -3,6 +3,9 @@
  * the usual ones; a failure prints the run's steps.
  */
 import { expect, onTestFailed, test } from 'vitest';
+import { sessionSignal } from '@/api/session/sessionSignal';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import type { Exchange } from '@/testing/inProcessPortal';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
@@ -10,6 +13,7 @@ import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
@@ -17,7 +21,7 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { loadComposerDraft } from '@/state/composerDrafts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
-import { seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
+import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
 import { nodesById } from '../../portal/storage/dialogTree.ts';
 
 const [FIRST_SEED = 1, LAST_SEED = FIRST_SEED] = (process.env.CHAT_SEEDS ?? '1-40').split('-').map(Number);
@@ -29,6 +33,14 @@ const SETTLING_MS = 300_000;
 type Screen = Awaited<ReturnType<typeof openChatScreenOnFakeClock>>;
 
 const marksIn = (text: string): string[] => text.match(/<\d+>/g) ?? [];
+
+/** A write that arrives after a reload and has no unsent record is as unknown to the app as another device's. */
+function lostInReloadUnlessRecorded(exchange: Exchange): Exchange {
+  const session = sessionSignal();
+  const nodeId = /"nodeId":"([^"]+)"/.exec(exchange.body)?.[1];
+  const isRecorded = exchange.path === '/api/chat' && fakeKeyValueStore.entries.has(`mobile.unsentMessage.${nodeId}`);
+  return { ...exchange, deliver: () => (session.aborted && !isRecorded ? hang() : exchange.deliver()) };
+}
 
 function createUser(screen: Screen, random: () => number) {
   const { control, network, activeId, send, switchTo, restart } = screen;
@@ -47,7 +59,9 @@ function createUser(screen: Screen, random: () => number) {
   function edit(): void {
     const id = activeId();
     const storedIds = id ? control.readMessages(id).map(({ nodeId }) => nodeId) : [];
-    const message = pick(shownMessagesOf(id).filter(({ role, nodeId = '' }) => role === 'user' && storedIds.includes(nodeId)));
+    const message = pick(
+      shownMessagesOf(id).filter(({ role, nodeId = '' }) => role === 'user' && storedIds.includes(nodeId)),
+    );
     if (!message || !isFree() || composerText() || screenState().outgoing) return;
     const isRoot = message === shownMessagesOf(id)[0];
     handleEditUserMessage(message);
@@ -124,7 +138,9 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   const isStored = (nodeId?: string) => nodes.some(({ node }) => node.nodeId === nodeId);
   // A record must belong to a chat that a list shows. That of an edited first message lasts until it is answered.
   const records = (await loadUnsentRecords()).filter(({ args }) => listed.includes(args.conversationId));
-  const unsent = records.map(({ args }) => args).filter((args) => !(args.operation && isStored(args.userMessage.nodeId)));
+  const unsent = records
+    .map(({ args }) => args)
+    .filter((args) => !(args.operation && isStored(args.userMessage.nodeId)));
   const drafts = await Promise.all(['__draft__', ...listed].map((key) => loadComposerDraft(key)));
   return {
     storage: nodes.flatMap(({ node }) => marksIn(node.text)),
@@ -139,8 +155,9 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const { control, network, a, b, switchTo, pass, rows, activeId } = screen;
   const startMs = Date.now();
   const steps: string[] = [];
-  const log = (line: string) => void steps.push(`${Date.now() - startMs} ${line}`);
-  onTestFailed(() => void process.stderr.write(`Seed ${seed}, a = ${a}, b = ${b}\n${steps.join('\n')}\n`));
+  const named = (line: string) => line.replaceAll(a, 'A').replaceAll(b, 'B');
+  const log = (line: string) => void steps.push(`${Date.now() - startMs} ${named(line)}`);
+  onTestFailed(() => void process.stderr.write(`Seed ${seed}\n${steps.join('\n')}\n`));
 
   for (let answer = 0; answer < STEPS + 1; answer++) {
     const error = random() < 0.1 ? 'Overloaded' : undefined;
@@ -149,7 +166,8 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   }
   if (random() < 0.3) control.switchOn('answer-stored-growing');
   const { carry: carryFaithfully } = network;
-  network.carry = unreliableNetwork(networkRandom, random() * 0.2, log);
+  const carry = unreliableNetwork(networkRandom, random() * 0.2, log);
+  network.carry = (exchange) => carry(lostInReloadUnlessRecorded(exchange));
 
   const user = createUser(screen, random);
   switchTo(a);
@@ -157,7 +175,10 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
     await user.act(log);
     await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);
 
-    const marks = rows().flatMap(marksIn).filter((mark) => !user.mayStandTwice.has(mark));
+    log(`  shows ${rows().join(' | ')}; ${screen.entry()?.unsent?.error ?? screen.entry()?.failure?.error ?? ''}`);
+    const marks = rows()
+      .flatMap(marksIn)
+      .filter((mark) => !user.mayStandTwice.has(mark));
     const answers = rows().flatMap((text) => text.match(/^#\d+ /) ?? []);
     expect([...marks, ...answers]).toEqual([...new Set([...marks, ...answers])]);
     if (activeId() !== b) expect(rows()).not.toContain('b1');
@@ -168,6 +189,9 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   network.setOffline(false);
   fakeAppState.change('active');
   await pass(SETTLING_MS);
+  // A chat that never loaded shows its error with "Try again".
+  const openId = activeId();
+  if (openId && !cachedConversation(openId)) markConversationStale(openId);
   await Promise.all([handleOrvaneConfirm(), pass(SETTLING_MS)]);
   expectScreenToMatchStorage(screen);
 
@@ -179,7 +203,9 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const places = await placesOfTexts(screen, user.listed());
   const found = Object.values(places).flat();
   const count = (mark: string) => found.filter((other) => other === mark).length;
-  const misplaced = user.typed.filter((mark) => count(mark) === 0 || (count(mark) > 1 && !user.mayStandTwice.has(mark)));
+  const misplaced = user.typed.filter(
+    (mark) => count(mark) === 0 || (count(mark) > 1 && !user.mayStandTwice.has(mark)),
+  );
   expect(misplaced, JSON.stringify(places)).toEqual([]);
   expect([control.openStreams(), screenState().isSending]).toEqual([0, false]);
 });

@@ -6,7 +6,7 @@ import { saveSession } from '@/api/session/tokenStore';
 import { createPortalHandler, type PortalHandler } from '../../portal/createPortalHandler.ts';
 
 /** One request on its way. Call `deliver` to hand it to the portal, at most once. */
-export type Exchange = { method: string; path: string; deliver: () => Promise<Response> };
+export type Exchange = { method: string; path: string; body: string; deliver: () => Promise<Response> };
 
 export const connectionLost = () => new TypeError('Failed to fetch');
 
@@ -85,10 +85,13 @@ export async function inProcessPortal() {
     init.signal?.throwIfAborted();
     if (isOffline) throw connectionLost();
     const url = new URL(address);
-    const aborted = new Promise<never>((_, reject) => init.signal?.addEventListener('abort', () => reject(init.signal?.reason)));
+    const aborted = new Promise<never>((_, reject) =>
+      init.signal?.addEventListener('abort', () => reject(init.signal?.reason)),
+    );
     const answer = network.carry({
       method: init.method ?? 'GET',
       path: url.pathname + url.search,
+      body: typeof init.body === 'string' ? init.body : '',
       deliver() {
         const response = new StreamedResponse();
         open.add(response.once('close', () => open.delete(response)));

@@ -58,7 +58,29 @@ export async function openChatScreen(prepare?: (control: PortalControl) => void)
 export async function openChatScreenOnFakeClock() {
   const { control, network } = await inProcessPortal();
   await awaitFirstReads(null);
-  return { ...mountChatScreen(control), network, pass: (ms: number) => vi.advanceTimersByTimeAsync(ms) };
+  const screen = mountChatScreen(control);
+  const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
+  return {
+    ...screen,
+    network,
+    pass,
+    /** The error line above the composer, and whether it offers "Retry send". */
+    errorLine() {
+      const { unsent, failure } = screen.entry() ?? {};
+      const error = unsent?.error ?? failure?.error;
+      return error && { error, canRetry: Boolean(unsent?.error ?? failure?.retry) };
+    },
+    /** Opens a chat and lets its reads finish. */
+    async visit(id: string | null) {
+      screen.switchTo(id);
+      await pass(100);
+    },
+    /** Sends a message and lets `ms` pass. */
+    async ask(text: string, ms = 100) {
+      void screen.send(text);
+      await pass(ms);
+    },
+  };
 }
 
 function mountChatScreen(control: PortalControl) {

@@ -58,6 +58,8 @@ export function unreliableNetwork(random: () => number, faultRate: number, log: 
     if (name) log(`${method} ${path} ${name}`);
     await wait(random() * 40);
     const response = await (fault ? fault(deliver, random() * 5000) : deliver());
-    return path.includes('/sse/') && response.ok ? new Response(response.body?.pipeThrough(disturb(random)), response) : response;
+    return path.includes('/sse/') && response.ok
+      ? new Response(response.body?.pipeThrough(disturb(random)), response)
+      : response;
   };
 }

@@ -41,7 +41,7 @@ describe('a completed turn', () => {
     expect(rows()).toEqual([...A, 'a3', 'A3 whole']);
   });
 
-  test('whose check ends during the next turn leaves that one alone', async () => {
+  test('whose check ends after the next message is shown leaves that one alone', async () => {
     const { control, a, send, rows, entry, expectRows, atRest, stored } = await openA();
     control.switchOn('answer-stored-late');
     control.scriptAnswer({ text: 'A3' });
@@ -50,8 +50,6 @@ describe('a completed turn', () => {
     await eventually(() => expect(shownMessagesOf(a).at(-1)?.content).toBe('A3'));
     await send('a4');
     await expectRows([...A, 'a3', 'A3', 'a4', 'A4']);
-    control.clearRequests();
-    await eventually(() => expect(control.requests({ path: '/api/storage?type=dialog' })[0]?.status).toBe(200));
     expect([rows(), entry()?.isPending]).toEqual([[...A, 'a3', 'A3', 'a4', 'A4'], true]);
     control.releaseAnswers();
     await atRest(a);

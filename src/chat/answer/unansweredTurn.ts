@@ -30,10 +30,10 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   if (send && noteFailedSend(send, failure)) return;
 
   showFailure(turn, failure.error);
-  updateTurnEntry(turn, {
-    messages: listWithoutTurn(turn),
-    ...(failure.isUnconfirmed && { awaited: awaitedEndOf(turn, failure.error) }),
-  });
+  updateTurnEntry(turn, { messages: listWithoutTurn(turn) });
+  // The request may still arrive. The user has seen nothing of its answer, so reads may go on replacing the list.
+  const awaited = failure.isUnconfirmed && !entryOf(conversationId)?.awaited && awaitedEndOf(turn, failure.error);
+  if (awaited) updateTurnEntry(turn, { awaited: { ...awaited, keepsList: false } });
 }
 
 /** The server had the request and no text arrived. The answer may be stored all the same. */

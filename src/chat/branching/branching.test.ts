@@ -8,7 +8,7 @@ import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { loadComposerDraft } from '@/state/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleCancelEdit, handleEditUserMessage } from './editMode';
 import { handleRegenerate } from './regenerate';
 import { handleBranchChange } from './switchBranch';
@@ -65,6 +65,35 @@ describe('an edit', () => {
     expect(quotesAddress).toEqual([true, false]);
   });
 
+  test('carries the contents of its new attachments', async () => {
+    const { a, uploads, messageAt, send, atRest, chatRequests } = await openA();
+    handleEditUserMessage(messageAt(2));
+    uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'plan.txt' } }]);
+    await send('with a file');
+    await atRest(a);
+    expect(chatRequests()).toMatchObject([{ messages: [{ fileContents: [{ file_id: 'f' }] }] }]);
+  });
+
+  test('of a later message is refused as its eleventh version', async () => {
+    const { a, visit, ask, chatRequests } = await openChatScreenOnFakeClock();
+    await visit(a);
+    for (let version = 2; version <= 11; version++) {
+      handleEditUserMessage(shownMessagesOf(a)[2]!);
+      await ask(`Version ${version}`, 10_000);
+    }
+    expect([chatRequests().length, screenState().sendError]).toEqual([9, 'Maximum 10 message edits reached.']);
+  });
+
+  test('of the first message goes on when only the answer to its PUT was lost', async () => {
+    const { control, a, network, visit, ask, rows } = await openChatScreenOnFakeClock();
+    control.scriptAnswer({ text: 'Other' });
+    network.carry = ({ method, deliver }) => deliver().then((answer) => (method === 'PUT' ? Response.error() : answer));
+    await visit(a);
+    handleEditUserMessage(shownMessagesOf(a)[0]!);
+    await ask('other', 2000);
+    expect([rows(), composerText()]).toEqual([['other', 'Other'], '']);
+  });
+
   test("gives the composer's text back, which is also what is kept when the chat is left", async () => {
     const { a, b, messageAt, open } = await openA();
     changeComposerText('Mine');
@@ -115,6 +144,20 @@ describe('an edit in a chat whose first answer has two versions', () => {
     await send('edited');
     await atRest(a);
     expect([stored(a), composerText()]).toEqual([A, 'edited']);
+  });
+
+  test('is not alone: a send and a regenerate too follow the branch that is stored by now', async () => {
+    const { a, messageAt, parentNodeId, send, regenerate, atRest, chatRequests } = await openOtherBranch();
+    const switchElsewhere = (branchIndex: number) =>
+      saveBranchSwitch(a, { branchIndex, branchType: 'assistant', parentNodeId });
+    await switchElsewhere(0);
+    await send('next');
+    await atRest(a);
+    await switchElsewhere(1);
+    expect(messageAt(1).content).toBe('A1');
+    await regenerate(1);
+    await atRest(a);
+    expect(chatRequests().slice(2)).toMatchObject([0, 1].map((activeIndex) => ({ activePath: [{ activeIndex }] })));
   });
 
   test('keeps its branch and its message from the tap until it is out', async () => {

@@ -11,12 +11,10 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
-import { answerIds } from '@/core/chat-turn/storedAnswers';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import { canRegenerateAssistantMessage } from '@/core/dialog/branching/regenerateLookups';
 import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
 import { MAX_ASSISTANT_BRANCHES } from '@/core/dialog/branchLimits';
-import { responsesOf } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
 import { failureText } from '@/i18n/failureText';
@@ -60,7 +58,7 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
 
 async function regenerate(conversationId: string, answer: ChatMessage, model: ModelEntry): Promise<void> {
   const sessionEnded = sessionSignal();
-  const { question, operation, branchContext } = await findPlace(conversationId, answer);
+  const { question, operation, branchContext, earlierAnswerIds } = await findPlace(conversationId, answer);
   if (sessionEnded.aborted) return;
 
   const shown = shownMessagesOf(conversationId);
@@ -69,7 +67,6 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   if (!oldAnswer) throw new Error(translate('common.chat.turn.regenerateNotInList'));
 
   const regeneration = { target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex }, oldAnswer };
-  const earlierAnswerIds = answerIds([answer, ...responsesOf(question)]);
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, regeneration };
   const turn = openTurn(start, { messages, isPending: true });
 

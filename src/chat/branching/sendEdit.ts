@@ -7,7 +7,7 @@ import { executeSend } from '@/chat/send/executeSend';
 import { passPrivacyGate, withOrvaneResult } from '@/chat/send/privacyGate';
 import { rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
-import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { requestLook, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
@@ -17,6 +17,7 @@ import {
   type Edit,
 } from '@/core/dialog/branching/editOperation';
 import { MAX_USER_BRANCHES } from '@/core/dialog/branchLimits';
+import { nodeList } from '@/core/dialog/dialogTree';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
 import { translate } from '@/i18n/translate';
@@ -30,11 +31,19 @@ function unlessRefused<Plan extends object>(plan: Plan | EditRefusal): Plan {
   return plan;
 }
 
+/** Only the PUT's answer may have been lost, and sending the edit again would then store it twice. */
+async function wasStoredAfterAll(conversationId: string, { nodeId }: ChatMessage): Promise<boolean> {
+  const raw = await fetchRawDialog(conversationId).catch(() => requestLook(conversationId));
+  return nodeList(raw?.dialog).some((root) => root.nodeId === nodeId);
+}
+
 /** The server adds no first message by itself: the client stores it, then asks for its answer. */
 async function storeRootBranch(conversationId: string, version: NewVersion): Promise<EditPlan> {
   const { dialog, ...plan } = await queueDialogWrite(conversationId, async () => {
     const planned = unlessRefused(planRootEdit(await fetchRawDialog(conversationId), version));
-    await putRawDialog(conversationId, planned.dialog);
+    await putRawDialog(conversationId, planned.dialog).catch(async (error: unknown) => {
+      if (!(await wasStoredAfterAll(conversationId, planned.userMessage))) throw error;
+    });
     return planned;
   }).catch(rethrowAs(translate('common.chat.turn.editSaveFailed')));
 

@@ -2,7 +2,7 @@ import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
 import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
-import { dropEntryIfIdle, entryOf, isOpen, lookRequests, updateEntry } from '@/chat/state/chatEntries';
+import { dropEntryIfIdle, entryOf, isOpen, lookRequests, requestLook, updateEntry } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { hasOutgoingMessage, setScreenState, viewRequests } from '@/chat/state/screenState';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
@@ -34,6 +34,8 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
   } catch (error) {
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
+    // The PUT may have been stored although it, or the read after it, failed.
+    requestLook(conversationId);
   }
   if (sessionEnded.aborted) return;
   updateEntry(conversationId, { isSwitchingBranch: false });

@@ -2,6 +2,7 @@ import { sessionSignal } from '@/api/session/sessionSignal';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { dropEntry, entryOf, isOpen, unsentMessagesOf, type Unsent } from '@/chat/state/chatEntries';
 import { forgetConversation } from '@/chat/state/conversationCache';
+import { hasOutgoingMessage } from '@/chat/state/screenState';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import { clearComposerDraft, loadComposerDraft } from '@/state/composerDrafts';
 import { returnToComposer, takeReturnedMessages } from './returnedMessages';
@@ -17,7 +18,8 @@ function withTextBehind(unsent: Unsent, text: string): Unsent {
  * An unconfirmed message may have arrived after all, so it goes only when the chat `wasRead` just now.
  */
 export async function rescueUnlistedChat(conversationId: string, { wasRead = false } = {}): Promise<void> {
-  if (!entryOf(conversationId)?.isUnlisted || isOpen(conversationId) || isDialogHeld(conversationId)) return;
+  if (!entryOf(conversationId)?.isUnlisted || isOpen(conversationId)) return;
+  if (isDialogHeld(conversationId) || hasOutgoingMessage(conversationId)) return;
   const unsent = unsentMessagesOf(conversationId);
   if (!unsent.every(({ state, error }) => state === 'refused' || (wasRead && error))) return;
   const messages = [...takeReturnedMessages(conversationId), ...unsent];

@@ -70,13 +70,13 @@ export function noteFailedSend(send: SendArgs, { error, isUnconfirmed }: Request
   return true;
 }
 
-/** Forgets the messages whose request failed although the server took them. A turn of theirs may be running. */
+/** Forgets the messages that the server has, whatever became of their request. A turn of theirs may be running. */
 export function forgetTakenMessages(conversationId: string, stored: ChatMessage[]): void {
   for (const unsent of unsentMessagesOf(conversationId)) {
-    const { args, state } = unsent;
+    const { args } = unsent;
     const endsList = unsent === entryOf(conversationId)?.unsent;
     const isTaken = endsList ? wasTakenAfterAll(stored, args) : findStoredQuestion(stored, args.userMessage);
-    if (state === 'sending' || !isTaken) continue;
+    if (!isTaken) continue;
     forgetUnsentMessage(args);
     updateEntry(conversationId, { needsLook: true });
     markIndexStale();

@@ -80,7 +80,8 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   let status: StreamingStatus | null | undefined;
   let statusError: unknown;
   try {
-    if (wasAtRest && isOpen(conversationId)) status = await inTime((limit) => fetchStreamingStatus(conversationId, limit));
+    if (wasAtRest && isOpen(conversationId))
+      status = await inTime((limit) => fetchStreamingStatus(conversationId, limit));
   } catch (error) {
     statusError = error;
   }

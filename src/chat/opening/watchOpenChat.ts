@@ -11,11 +11,12 @@ import { showRead } from '@/chat/answer/followStorage';
 import { emptyComposer, loadParkedDraft } from '@/chat/drafts/fillComposer';
 import { keepComposer } from '@/chat/drafts/keepComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
+import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
 import { restoreUnsentMessages } from '@/chat/drafts/restoreUnsentMessages';
 import { fillInReturnedMessages } from '@/chat/drafts/returnedMessages';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
-import { entryOf, isOpen, lookRequests, updateEntry, useChatEntries } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState, useScreenState } from '@/chat/state/screenState';
@@ -41,8 +42,7 @@ function onActiveConversation(conversationId: string | null): void {
 /** Without a cached record the screen shows the failure with its own retry. With one, nothing else would read again. */
 function onReadFailed(conversationId: string): void {
   if (!isOpen(conversationId) || !cachedConversation(conversationId) || entryOf(conversationId)?.needsLook) return;
-  updateEntry(conversationId, { needsLook: true });
-  lookRequests.emit(conversationId);
+  requestLook(conversationId);
 }
 
 function onCacheEvent(event: QueryCacheNotifyEvent): void {
@@ -72,6 +72,13 @@ function onAppStatus(status: AppStatus): void {
   keepComposer(visit);
 }
 
+/** An edit, or a message on its way out, holds up both of these. `wasSendingIn` names the chat whose message just left. */
+function onScreenState(wasSendingIn: string | null | undefined): void {
+  fillInReturnedMessages();
+  // A message that does go out has opened its turn by then, which keeps the chat.
+  if (wasSendingIn) queueMicrotask(() => void rescueUnlistedChat(wasSendingIn));
+}
+
 function closeVisit(): void {
   saveComposerText();
   endVisit();
@@ -85,7 +92,9 @@ export function watchOpenChat(): () => void {
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
-    useScreenState.subscribe(fillInReturnedMessages),
+    useScreenState.subscribe(({ outgoing }, before) =>
+      onScreenState(outgoing ? null : before.outgoing?.conversationId),
+    ),
     onChatDeleted(dropDeletedChat),
     watchUnresolved(),
     closeVisit,

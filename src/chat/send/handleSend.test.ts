@@ -1,12 +1,15 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { entryOf } from '@/chat/state/chatEntries';
+import { queryClient } from '@/api/queryClient';
+import { modelsQuery } from '@/api/sharedQueries';
+import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
-import { fakeAppState } from '@/platform/appState/appState.fake';
+import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
 import { loadComposerDraft } from '@/state/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
-import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';
 
 const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
@@ -74,6 +77,16 @@ test("a send into a chat that is still loading uses that chat's model, not the l
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
 });
 
+test('a selected model that the portal no longer offers is not sent', async () => {
+  const { send, chatRequests } = await openChatScreen();
+  const [withdrawn, ...offered] = modelCatalog().filter(({ id }) => id !== 'auto');
+  queryClient.setQueryData(modelsQuery.queryKey, offered);
+  useAppStore.getState().setSelectedChatModelId(withdrawn!.id);
+  await send('Hello');
+  await eventually(() => expect(chatRequests()).toHaveLength(1));
+  expect(chatRequests()).not.toMatchObject([{ model: { id: withdrawn!.id } }]);
+});
+
 test.each([
   ['the new conversation', 'POST', 0],
   ['the read before the request', 'GET', 1],
@@ -98,7 +111,7 @@ test('a conversation that cannot be created leaves the text where it is', async 
 });
 
 describe('a message that the server did not take', () => {
-  test('stays in its own chat with its retry, and is on the device only while the app may end', async () => {
+  test('stays in its own chat with its retry, and has a record on the device until it is taken', async () => {
     const { control, a, b, send, open, entry, rows, expectRows, atRest, stored } = await openChatScreen();
     control.switchOn('chat-500');
     control.scriptAnswer({ text: 'A3' });
@@ -109,16 +122,14 @@ describe('a message that the server did not take', () => {
     await handleRetryLastSend();
     expect(rows()).toEqual(['b1', 'B1']);
 
-    fakeAppState.change('background');
-    await eventually(async () => expect(await loadComposerDraft(a)).toBe('a3'));
-    fakeAppState.change('active');
+    expect(await loadUnsentRecords()).toMatchObject([{ state: 'refused', args: { userMessage: { content: 'a3' } } }]);
     await open(a);
     expect([rows().at(-1), entry()?.unsent?.error, composerText()]).toEqual(['a3', 'The model is unavailable', '']);
 
     await Promise.all([handleRetryLastSend(), handleRetryLastSend()]);
     await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
     await atRest(a);
-    expect([stored(a), entry()?.unsent, await loadComposerDraft(a)]).toEqual([rows(), undefined, '']);
+    expect([stored(a), entry()?.unsent, await loadUnsentRecords()]).toEqual([rows(), undefined, []]);
   });
 
   test('goes back into the composer when another message takes its place', async () => {
@@ -134,14 +145,15 @@ describe('a message that the server did not take', () => {
     expect([composerText(), uploads.getAttachments().length]).toEqual(['a3', 1]);
   });
 
-  test("is the new chat's text, with what was typed behind it, when the session ends in its empty chat", async () => {
-    const { control, send, activeId } = await openChatScreen();
+  test("is the new chat's text, with what was typed behind it, when the session ended in its empty chat", async () => {
+    const { control, ask, restart, pass } = await openChatScreenOnFakeClock();
     control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
-    await send('First');
+    await ask('First', 50);
     changeComposerText('Second');
     await runSessionEndCleanups();
-    expect(activeId()).toBeNull();
-    await vi.waitFor(async () => expect(await loadComposerDraft('__draft__')).toBe('First\n\nSecond'));
+    await restart(null);
+    await pass(8000);
+    expect([await loadComposerDraft('__draft__'), await loadUnsentRecords()]).toEqual(['First\n\nSecond', []]);
   });
 
   test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {

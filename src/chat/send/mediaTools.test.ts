@@ -32,6 +32,18 @@ test('switches made during a turn show at once, outlast a read, and are written 
   expect([displayedToolIds(a), stored(a).at(-1)]).toEqual([[IMAGE, MUSIC, VIDEO], 'A3']);
 });
 
+test('a send waits for the write under way, which would erase its question', async () => {
+  const { control, a, open, send, atRest, stored } = await openWithMediaStudio();
+  control.scriptAnswer({ text: 'A3' });
+  control.addFault({ method: 'PUT', path: '/api/storage', delayMs: 400 });
+  await open(a);
+  const toggling = handleToggleMediaTool(MUSIC);
+  await eventually(() => expect(control.requests({ method: 'PUT' })).toHaveLength(1));
+  await Promise.all([send('a3'), toggling]);
+  await atRest(a);
+  expect(stored(a).slice(4)).toEqual(['a3', 'A3']);
+});
+
 test('a refused switch goes back and says why, until the next one', async () => {
   const { control, a, open } = await openWithMediaStudio();
   await open(a);

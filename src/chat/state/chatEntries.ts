@@ -98,6 +98,13 @@ export function updateEntry(conversationId: string, change: Partial<ChatEntry> =
   useChatEntries.setState({ [conversationId]: entry });
 }
 
+/** The server may be ahead of the chat, because a read failed or a write got no clear answer. */
+export function requestLook(conversationId: string): void {
+  if (!entryOf(conversationId)) return;
+  updateEntry(conversationId, { needsLook: true });
+  lookRequests.emit(conversationId);
+}
+
 export function isOpen(conversationId: string | null): boolean {
   return useAppStore.getState().activeConversationId === conversationId;
 }

@@ -1,3 +1,4 @@
+import { Readable } from 'node:stream';
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
@@ -111,6 +112,16 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     completed('Half', 'Overloaded'),
     1,
   ],
+  [
+    "polling passes over another session's text",
+    {
+      stream: [stream([event('snapshot', { status: 'streaming', currentText: 'Half', streamingSessionId: 'own' })])],
+      status: [json({ status: 'completed', currentText: 'Foreign', streamingSessionId: 'other' }), polled],
+    },
+    completed('Polled'),
+    3,
+  ],
+  ['polling loses the turn after some text', { stream: [half] }, completed('Half'), 3],
   ['a refused request', { chat: [status(500)] }, { kind: 'failed', error: 'Refused with 500', taken: false }, 0],
 ])('%s', async (_, script, end, connections) => {
   const seen = serve(script);
@@ -119,6 +130,18 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
   expect(turn.ends).toEqual([end]);
   expect(seen.stream).toHaveLength(connections);
   expect(shown().isStreaming).toBe(false);
+});
+
+test('an event whose JSON never closes does not swallow the rest of the stream', async () => {
+  async function* pieces() {
+    yield Buffer.from('event: state-update\ndata: {"status": "streaming", "currentText": "Cut\n\n');
+    await wait(20_000);
+    yield Buffer.from(done('Whole'));
+  }
+  serve({ stream: [() => new Response(Readable.toWeb(Readable.from(pieces())) as ReadableStream), lost] });
+  const turn = send();
+  await pass(21_000);
+  expect(turn.completed).toEqual(['Whole']);
 });
 
 describe('while the app is away', () => {

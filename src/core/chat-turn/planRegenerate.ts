@@ -10,8 +10,15 @@ import { conversationFromRawDialog } from '@/core/dialog/flattenDialog';
 import type { BranchContext, RawDialog, RegenerateOperation } from '@/core/dialog/types';
 import { responsesWithRole } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
+import { answerIds, endedAnswersTo } from './storedAnswers';
 
-export type RegeneratePlan = { question: ChatMessage; operation: RegenerateOperation; branchContext: BranchContext };
+export type RegeneratePlan = {
+  question: ChatMessage;
+  operation: RegenerateOperation;
+  branchContext: BranchContext;
+  /** The versions that exist already, none of which is the new answer. */
+  earlierAnswerIds: string[];
+};
 export type RegenerateRefusal = 'limitReached' | 'noQuestion' | 'noOperation';
 
 type Sources = {
@@ -50,5 +57,9 @@ export function planRegenerate(answer: ChatMessage, sources: Sources): Regenerat
     activePath: branchContext.activePath,
     targetMessageIndex: userMessageIndex,
   });
-  return operation ? { question, operation, branchContext } : 'noOperation';
+  if (!operation) return 'noOperation';
+
+  const stored = sources.raw ? conversationFromRawDialog(sources.raw).messages : [];
+  const versions = [answer, ...endedAnswersTo(stored, question), ...endedAnswersTo(sources.shown, question)];
+  return { question, operation, branchContext, earlierAnswerIds: answerIds(versions) };
 }

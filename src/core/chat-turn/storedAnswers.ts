@@ -1,4 +1,5 @@
 /** What a read of storage says about one question and its answers. */
+import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { messageHasText } from '@/core/messages/messageText';
 import { collectMessagesDeep, responsesWithRole } from '@/core/messages/messageTree';
@@ -61,10 +62,11 @@ export function findUnansweredQuestion(stored: Messages): ChatMessage | undefine
   return last?.role === 'user' && !findStoredEnd(stored, last) ? last : undefined;
 }
 
-/** The chat went on without an answer to the question, for example on another device. */
+/** The chat went on without the question's answer, or with another first message, for example on another device. */
 export function wasPassedOver(stored: Messages, question: ChatMessage): boolean {
   const position = positionOf(stored, question);
-  return position >= 0 && stored[position + 1]?.role === 'user';
+  if (position < 0) return question.parentNodeId === ROOT_PARENT_ID && stored.length > 0;
+  return stored[position + 1]?.role === 'user';
 }
 
 export function withoutResponses({ responses: _responses, ...message }: ChatMessage): ChatMessage {

@@ -1,0 +1,174 @@
+import { describe, expect, test } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { deleteConversation } from '@/api/storage/conversations';
+import { deleteChat } from '@/chat-list/menu/conversationActions';
+import { handleEditUserMessage } from '@/chat/branching/editMode';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { changeComposerText, composerText } from '@/chat/state/visit';
+import type { MentionItem } from '@/core/mentions/types';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+import { loadParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
+import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { hang } from '@/testing/unreliableNetwork';
+import { loadUnsentRecords } from './unsentRecords';
+
+const A = ['a1', 'A1', 'a2', 'A2'];
+const CHAT = { path: '/api/chat', times: 1 };
+const READ = { method: 'GET', path: '/api/storage?type=dialog' };
+const file = { file_id: 'f', text: 'The whole extracted text', metadata: { source: 'plan.txt' } };
+const mention = { id: 'm', namespace: 'chats', title: 'Trip', icon: '', data: {}, addedAt: '' } as MentionItem;
+
+async function openA() {
+  const screen = await openChatScreenOnFakeClock();
+  for (let answer = 0; answer < 3; answer++) screen.control.scriptAnswer({ text: 'Yes' });
+  await screen.visit(screen.a);
+  const composer = () => [composerText(), screen.uploads.getAttachments().length, screen.mentions.getMentions().length];
+  return { ...screen, composer };
+}
+
+test('a slow message that fails after its chat went on returns to that composer, with file and mention', async () => {
+  const { control, a, b, uploads, mentions, visit, ask, pass, restart, rows, composer } = await openA();
+  control.addFault({ ...CHAT, status: 500, delayMs: 5000 });
+  uploads.restoreFromFileContents([file]);
+  mentions.resetMentions([mention]);
+  await ask('First');
+  await visit(b);
+  await ask('b2', 1000);
+  await visit(a);
+  await ask('Second', 1000);
+  await visit(b);
+  await pass(5000);
+  await restart(a);
+  await pass(1000);
+  expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
+});
+
+describe('after a reload', () => {
+  test.each([
+    ['message', undefined, [...A, 'New']],
+    ['edit', 2, ['a1', 'A1', 'New']],
+    ['edit of the first message', 0, ['New']],
+  ])('a refused %s stands in its chat with its retry, which stores it once', async (_name, edited, expected) => {
+    const { control, a, b, ask, pass, visit, restart, rows, errorLine, stored } = await openA();
+    control.switchOn('chat-500');
+    if (edited !== undefined) handleEditUserMessage(shownMessagesOf(a)[edited]!);
+    await ask('New');
+    changeComposerText('PS');
+    await pass(1000);
+    await restart(b);
+    await visit(a);
+    expect([rows(), composerText(), errorLine()]).toEqual([
+      expected,
+      'PS',
+      { error: 'The model is unavailable', canRetry: true },
+    ]);
+
+    await Promise.all([handleRetryLastSend(), pass(2000)]);
+    expect([stored(a), await loadUnsentRecords()]).toEqual([[...expected, 'Yes'], []]);
+    expect(JSON.stringify(control.readConversation(a)).match(/"New"/g)).toHaveLength(1);
+  });
+
+  test('a message that is still on its way is answered, and never reaches the composer', async () => {
+    const { control, a, ask, pass, restart, rows, errorLine } = await openA();
+    control.addFault({ ...CHAT, delayMs: 3000 });
+    await ask('a3');
+    await restart(a);
+    await pass(1000);
+    expect([rows(), errorLine(), composerText()]).toEqual([[...A, 'a3'], undefined, '']);
+    await pass(10_000);
+    expect([rows(), errorLine(), composerText(), await loadUnsentRecords()]).toEqual([
+      [...A, 'a3', 'Yes'],
+      undefined,
+      '',
+      [],
+    ]);
+  });
+
+  test('a message that never arrived gets its retry, under the same node id and with its trimmed file', async () => {
+    const { a, network, uploads, ask, pass, restart, errorLine, chatRequests } = await openA();
+    const { carry } = network;
+    network.carry = (exchange) => (exchange.path === '/api/chat' ? hang() : carry(exchange));
+    uploads.restoreFromFileContents([file]);
+    await ask('a3');
+    const nodeId = shownMessagesOf(a).at(-1)?.nodeId;
+    network.carry = carry;
+    await restart(a);
+    await pass(8000);
+    expect(errorLine()).toEqual({ error: 'This message was not sent.', canRetry: true });
+    await Promise.all([handleRetryLastSend(), pass(2000)]);
+    expect(chatRequests()).toMatchObject([{ messages: [{ nodeId, fileContents: [{ file_id: 'f', text: '' }] }] }]);
+  });
+});
+
+test('a device that can store nothing does not stop the send', async () => {
+  const { a, ask, stored } = await openA();
+  fakeKeyValueStore.before = () => Promise.reject(new Error('Disk full'));
+  await ask('a3', 2000);
+  expect(stored(a)).toEqual([...A, 'a3', 'Yes']);
+});
+
+test.each(['is left', 'is reloaded'])(
+  'a message into a chat deleted elsewhere goes to the new chat when it %s',
+  async (how) => {
+    const { a, uploads, ask, pass, visit, restart, composer } = await openA();
+    await deleteConversation(a);
+    uploads.restoreFromFileContents([file]);
+    await ask('a3', 2000);
+    await (how === 'is left' ? visit(null) : restart(null));
+    await pass(1000);
+    expect([composer(), await loadUnsentRecords()]).toEqual([['a3', 1, 0], []]);
+  },
+);
+
+test("an idle tab neither erases nor parks over another tab's text", async () => {
+  const { control, a, visit } = await openA();
+  await saveComposerDraft(a, 'From the other tab');
+  await visit(null);
+  await saveComposerDraft('__draft__', 'Also from there');
+  fakeAppState.change('background');
+  await visit(a);
+  expect([composerText(), await loadComposerDraft('__draft__')]).toEqual(['From the other tab', 'Also from there']);
+  expect(control.listConversations()).toHaveLength(2);
+});
+
+describe("the new chat's parked draft", () => {
+  async function park() {
+    const screen = await openA();
+    await screen.visit(null);
+    changeComposerText('Idea');
+    screen.uploads.restoreFromFileContents([file]);
+    await screen.visit(screen.a);
+    return { ...screen, draftId: (await loadParkedNewChatDraftId())! };
+  }
+
+  test('is read again after a 503, and is not parked over meanwhile', async () => {
+    const { control, visit, pass, composer, draftId } = await park();
+    control.addFault({ ...READ, status: 503, times: 2 });
+    await visit(null);
+    changeComposerText('Idea, more');
+    fakeAppState.change('background');
+    fakeAppState.change('active');
+    await pass(5000);
+    expect(composer()).toEqual(['Idea, more', 1, 0]);
+    expect(control.readConversation(draftId)?.draft).toMatchObject({ file_contents: [{ file_id: 'f' }] });
+  });
+
+  test('is not reused by a send before it has been read', async () => {
+    const { control, visit, ask, activeId, draftId } = await park();
+    control.addFault({ ...READ, status: 503, times: 1 });
+    await visit(null);
+    await ask('Other');
+    expect([activeId() === draftId, await loadParkedNewChatDraftId()]).toEqual([false, draftId]);
+  });
+
+  test.each(['another', 'the new'])('stays deleted when it is deleted while %s chat is open', async (which) => {
+    const { control, b, visit, pass, composer, draftId } = await park();
+    if (which === 'the new') await visit(null);
+    await Promise.all([deleteChat(queryClient, draftId), pass(100)]);
+    for (const id of [b, null, b, null]) await visit(id);
+    expect([composer(), control.listConversations().length]).toEqual([['', 0, 0], 2]);
+  });
+});

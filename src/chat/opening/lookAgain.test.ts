@@ -1,0 +1,207 @@
+import { describe, expect, test } from 'vitest';
+import { reportPortalReachable } from '@/api/client/networkStatus';
+import { deleteConversation } from '@/api/storage/conversations';
+import { isDialogHeld } from '@/api/storage/conversationWrites';
+import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { modelCatalog } from '@/chat/state/portalData';
+import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { hang } from '@/testing/unreliableNetwork';
+
+const A = ['a1', 'A1', 'a2', 'A2'];
+const HALF = { text: 'Half of it', holdAfter: 4 };
+const STATUS = { method: 'GET', path: '/api/streaming-status/*' };
+
+async function openA() {
+  const screen = await openChatScreenOnFakeClock();
+  await screen.visit(screen.a);
+  async function regenerate(index: number, ms: number) {
+    void handleRegenerateWithModel(shownMessagesOf(screen.a)[index]!, modelCatalog()[0]!);
+    await screen.pass(ms);
+  }
+  return { ...screen, regenerate, statusReads: () => screen.control.requests(STATUS).length };
+}
+
+describe('an answer that an outage cut off', () => {
+  async function cutOff(outageMs: number) {
+    const screen = await openA();
+    screen.control.scriptAnswer(HALF);
+    await screen.ask('a3', 1000);
+    screen.network.setOffline(true);
+    screen.control.releaseAnswers();
+    await screen.pass(outageMs);
+    return screen;
+  }
+
+  test.each([
+    ['the portal', reportPortalReachable],
+    ['the app', () => (['background', 'active'] as const).forEach((status) => fakeAppState.change(status))],
+  ])('stays with its error and no hold, and is whole at once when %s comes back', async (_who, comeBack) => {
+    const { a, b, network, pass, visit, rows, errorLine } = await cutOff(200_000);
+    await visit(b);
+    await visit(a);
+    await pass(40_000);
+    expect([rows().at(-1), errorLine(), isDialogHeld(a)]).toMatchObject(['Half', { canRetry: true }, false]);
+
+    network.setOffline(false);
+    comeBack();
+    await pass(10);
+    expect([rows(), errorLine()]).toEqual([[...A, 'a3', 'Half of it'], undefined]);
+  });
+
+  test.each([4000, 20_000])('is not asked for again by "Retry send" after %i ms', async (outageMs) => {
+    const { network, pass, rows, chatRequests } = await cutOff(outageMs);
+    network.setOffline(false);
+    await Promise.all([handleRetryLastSend(), pass(5000)]);
+    expect([rows().at(-1), chatRequests().length]).toEqual(['Half of it', 1]);
+  });
+});
+
+test('an answer that is stored 9 s late never leaves the screen', async () => {
+  const { control, a, ask, pass, rows, errorLine } = await openA();
+  control.scriptAnswer({ text: 'A3', storeAfterMs: 9000 });
+  await ask('a3', 1000);
+  for (let second = 0; second < 15; second++) await pass(1000).then(() => expect(rows()).toEqual([...A, 'a3', 'A3']));
+  expect([shownMessagesOf(a).at(-1)?.nodeId, errorLine()]).toEqual([control.readMessages(a)[5]?.nodeId, undefined]);
+});
+
+test('one failed status read on opening does not hide a running turn', async () => {
+  const { control, a, ask, restart, pass, rows } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  control.addFault({ ...STATUS, status: 503, times: 3 });
+  await restart(a);
+  await pass(5000);
+  expect([rows(), chatStreaming.isStreamingActiveConversation(a)]).toEqual([[...A, 'a3', 'Half'], true]);
+});
+
+test('a stop that never arrived gives way to the stored answer', async () => {
+  const { control, network, ask, pass, rows } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  network.setOffline(true);
+  chatStreaming.stop();
+  control.releaseAnswers();
+  await pass(10_000);
+  network.setOffline(false);
+  await pass(30_000);
+  expect(rows()).toEqual([...A, 'a3', 'Half of it']);
+});
+
+describe('a question that gets no answer', () => {
+  const sse = (data: object) => ({ status: 200, body: `event: snapshot\ndata: ${JSON.stringify(data)}\n\n` });
+
+  async function askInVain(stream: object) {
+    const screen = await openA();
+    screen.control.scriptAnswer({ text: 'Never', holdAfter: 0 });
+    screen.control.addFault({ path: '/api/sse/*', ...stream }, { ...STATUS, status: 404 });
+    await screen.ask('a3', 25_000);
+    return screen;
+  }
+
+  test.each([
+    [
+      'the stream names only an error code',
+      sse({ status: 'error', errorCode: 'X' }),
+      'The answer could not be completed.',
+    ],
+    ['polling meets 404', { status: 503 }, 'No answer arrived.'],
+  ])('says so when %s, and is looked for during one minute', async (_name, stream, error) => {
+    const { pass, rows, errorLine, statusReads } = await askInVain(stream);
+    expect([rows(), errorLine()]).toEqual([[...A, 'a3'], { error, canRetry: true }]);
+    const readsAtFirst = statusReads();
+    await pass(70_000);
+    const readsAtLast = statusReads();
+    await pass(600_000);
+    expect([readsAtLast > readsAtFirst, statusReads(), errorLine()]).toEqual([
+      true,
+      readsAtLast,
+      { error, canRetry: true },
+    ]);
+  });
+
+  test('is no longer looked for once its conversation is gone', async () => {
+    const { a, pass, statusReads } = await askInVain({ status: 503 });
+    await deleteConversation(a);
+    await pass(10_000);
+    const reads = statusReads();
+    await pass(600_000);
+    expect(statusReads()).toBe(reads);
+  });
+});
+
+test('a stream that falls silent is reopened after its last revision, however often, without an error', async () => {
+  const { control, network, ask, pass, rows, errorLine } = await openA();
+  control.scriptAnswer({ text: 'A3', holdAfter: 0 });
+  const opened: string[] = [];
+  const snapshot = 'event: snapshot\ndata: {"status":"thinking","streamRevision":7}\n\n';
+  network.carry = async ({ path, deliver }) => {
+    if (!path.includes('/sse/')) return deliver();
+    opened.push(path.split('?')[1] ?? '');
+    return new Response(new ReadableStream({ start: (stream) => stream.enqueue(Buffer.from(snapshot)) }));
+  };
+  await ask('a3', 125_000);
+  expect([opened, errorLine()]).toEqual([['', ...Array(4).fill('since_revision=7')], undefined]);
+  control.releaseAnswers();
+  await pass(30_000);
+  expect(rows()).toEqual([...A, 'a3', 'A3']);
+});
+
+test('keep-alives hold the stream of a model that thinks for long', async () => {
+  const { control, ask } = await openA();
+  control.scriptAnswer({ text: 'A3', holdAfter: 0 });
+  await ask('a3', 125_000);
+  expect(control.requests({ path: '/api/sse/*' })).toEqual([expect.not.objectContaining({ status: 200 })]);
+});
+
+test('a chat request that hangs and is stopped frees the chat after the time limit', async () => {
+  const { network, ask, pass, errorLine, chatRequests } = await openA();
+  const { carry } = network;
+  network.carry = (exchange) => (exchange.path === '/api/chat' ? hang() : carry(exchange));
+  await ask('a3');
+  chatStreaming.stop();
+  await pass(30_000);
+  expect(errorLine()).toMatchObject({ canRetry: true });
+  network.carry = carry;
+  await ask('a4');
+  expect(chatRequests()).toHaveLength(1);
+});
+
+test('a send right after a regenerate that is stored late goes behind the new answer', async () => {
+  const { control, a, regenerate, ask, stored } = await openA();
+  control.scriptAnswer({ text: 'Other', storeAfterMs: 3000 });
+  control.scriptAnswer({ text: 'A3' });
+  await regenerate(3, 1000);
+  await ask('a3', 10_000);
+  expect(stored(a)).toEqual(['a1', 'A1', 'a2', 'Other', 'a3', 'A3']);
+  expect(control.requests({ path: '/api/chat' })[1]?.body.activePath).toMatchObject([{ activeIndex: 1 }]);
+});
+
+test('a failed regenerate that is stored late is not mistaken for an earlier version', async () => {
+  const { control, regenerate, rows } = await openA();
+  control.scriptAnswer({ text: 'Second' });
+  control.scriptAnswer({ text: 'Third', error: 'Overloaded', storeAfterMs: 3000 });
+  await regenerate(3, 2000);
+  await regenerate(3, 20_000);
+  expect(rows()).toEqual(['a1', 'A1', 'a2', 'Third']);
+});
+
+test.each([
+  ['an answer that is stored while it grows stands once', true, false, [...A, 'a3', 'Half']],
+  ['a regenerate grows under its question', false, true, ['a1', 'Half', 'a2', 'A2']],
+  ['a regenerate that is stored while it grows stands once', true, true, ['a1', 'Half']],
+])('after a reload %s', async (_name, isGrowing, isRegenerate, expected) => {
+  const { control, a, ask, regenerate, restart, pass, rows, stored } = await openA();
+  if (isGrowing) control.switchOn('answer-stored-growing');
+  control.scriptAnswer(HALF);
+  await (isRegenerate ? regenerate(1, 1000) : ask('a3', 1000));
+  await restart(a);
+  await pass(1000);
+  expect(rows()).toEqual(expected);
+  control.releaseAnswers();
+  await pass(1000);
+  expect([rows(), rows().at(-1)]).toEqual([stored(a), 'Half of it']);
+});
