@@ -131,6 +131,7 @@ test('a message that meets an expired session waits for the next sign-in', async
   await send(page, 'Still there?');
   await expect(page).toHaveURL(/\/login$/);
   await signIn(page);
-  await expectMessages(page, ['Tell me about Chat A', 'Here is what I know']);
-  await expect(composer(page)).toHaveValue('Still there?');
+  await expectMessages(page, ['Tell me about Chat A', 'Here is what I know', 'Still there?']);
+  await expect(button(page, 'Retry send')).toBeVisible({ timeout: 20_000 });
+  await expect(composer(page)).toHaveValue('');
 });

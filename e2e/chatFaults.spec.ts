@@ -63,3 +63,47 @@ test('an answer that is stored 3 s late never leaves the screen', async ({ page,
   await expectMessages(page, AFTER);
   expect(await counts()).toEqual([1]);
 });
+
+test('a refused message and the text typed behind it both outlast a reload', async ({ page, portal }) => {
+  portal.control.switchOn('chat-500');
+  await send(page, 'Question');
+  await expect(page.getByRole('alert')).toHaveText('The model is unavailable');
+  await composer(page).fill('PS');
+  await page.reload();
+  await expectMessages(page, [...BEFORE, 'Question']);
+  await expect(composer(page)).toHaveValue('PS');
+
+  await button(page, 'Retry send').click();
+  await expectMessages(page, AFTER);
+  await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).not.toContain('unsentMessage');
+});
+
+test('an answer that an outage cut off is completed when the portal is back', async ({ page, portal }) => {
+  await send(page, 'Question');
+  await expectMessages(page, AFTER);
+  portal.control.scriptAnswer({ text: 'Half of it', holdAfter: 4 });
+  await send(page, 'Another');
+  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await portal.pause();
+  portal.control.releaseAnswers();
+  await expect(button(page, 'Retry send')).toBeVisible({ timeout: 20_000 });
+  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+
+  await portal.resume();
+  await expect(button(page, 'Retry send')).toBeHidden({ timeout: 20_000 });
+  await expectMessages(page, [...AFTER, 'Another', 'Half of it']);
+});
+
+test('an answer that is stored while it grows stands once after a reload', async ({ page, portal }) => {
+  await send(page, 'Question');
+  await expectMessages(page, AFTER);
+  portal.control.switchOn('answer-stored-growing');
+  portal.control.scriptAnswer({ text: 'Half of it', holdAfter: 4 });
+  await send(page, 'Another');
+  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await page.reload();
+  await expect(button(page, 'Stop generating')).toBeVisible();
+  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  portal.control.releaseAnswers();
+  await expectMessages(page, [...AFTER, 'Another', 'Half of it']);
+});

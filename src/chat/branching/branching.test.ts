@@ -146,7 +146,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     expect([stored(a), composerText()]).toEqual([A, 'edited']);
   });
 
-  test('is not alone: a send and a regenerate too follow the branch that is stored by now', async () => {
+  test('is no different from a send and a regenerate, which follow the branch that is stored', async () => {
     const { a, messageAt, parentNodeId, send, regenerate, atRest, chatRequests } = await openOtherBranch();
     const switchElsewhere = (branchIndex: number) =>
       saveBranchSwitch(a, { branchIndex, branchType: 'assistant', parentNodeId });

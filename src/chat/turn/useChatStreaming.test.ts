@@ -135,12 +135,12 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
 test('an event whose JSON never closes does not swallow the rest of the stream', async () => {
   async function* pieces() {
     yield Buffer.from('event: state-update\ndata: {"status": "streaming", "currentText": "Cut\n\n');
-    await wait(20_000);
+    for (let beat = 0; beat < 4; beat++) yield await wait(20_000).then(() => Buffer.from(': keep-alive\n\n'));
     yield Buffer.from(done('Whole'));
   }
   serve({ stream: [() => new Response(Readable.toWeb(Readable.from(pieces())) as ReadableStream), lost] });
   const turn = send();
-  await pass(21_000);
+  await pass(81_000);
   expect(turn.completed).toEqual(['Whole']);
 });
 
