@@ -102,7 +102,7 @@ test('an answer that is stored while it grows stands once after a reload', async
   await send(page, 'Another');
   await expectMessages(page, [...AFTER, 'Another', 'Half']);
   await page.reload();
-  await expect(button(page, 'Stop generating')).toBeVisible();
+  await expect(button(page, 'Stop generation')).toBeVisible();
   await expectMessages(page, [...AFTER, 'Another', 'Half']);
   portal.control.releaseAnswers();
   await expectMessages(page, [...AFTER, 'Another', 'Half of it']);

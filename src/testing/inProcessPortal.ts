@@ -75,7 +75,7 @@ export async function inProcessPortal() {
   let isOffline = false;
   const network = {
     carry: (exchange: Exchange) => exchange.deliver(),
-    setOffline(offline: boolean) {
+    setOffline: (offline: boolean) => {
       isOffline = offline;
       if (offline) open.forEach((response) => response.cut());
     },

@@ -65,18 +65,18 @@ export async function openChatScreenOnFakeClock() {
     network,
     pass,
     /** The error line above the composer, and whether it offers "Retry send". */
-    errorLine() {
+    errorLine: () => {
       const { unsent, failure } = screen.entry() ?? {};
       const error = unsent?.error ?? failure?.error;
       return error && { error, canRetry: Boolean(unsent?.error ?? failure?.retry) };
     },
     /** Opens a chat and lets its reads finish. */
-    async visit(id: string | null) {
+    visit: async (id: string | null) => {
       screen.switchTo(id);
       await pass(100);
     },
     /** Sends a message and lets `ms` pass. */
-    async ask(text: string, ms = 100) {
+    ask: async (text: string, ms = 100) => {
       void screen.send(text);
       await pass(ms);
     },
