@@ -15,10 +15,14 @@ config.cacheVersion = createHash('sha256')
 // Exports and test results change all the time and hold no sources.
 config.resolver.blockList = [config.resolver.blockList, /\/(\.cache|\.portal-data)\//].flat();
 
+// The PDF writer imports these only to convert HTML and SVG, which the app never asks of it.
+const UNUSED_BY_THE_PDF_WRITER = new Set(['html2canvas', 'canvg', 'dompurify']);
+
 config.resolver.resolveRequest = (context, moduleName, platform) => {
   if ((platform === 'android' || platform === 'ios') && !process.env.EXPO_PUBLIC_PORTAL_URL?.trim()) {
     throw new Error('A phone build needs the address of its portal: set EXPO_PUBLIC_PORTAL_URL.');
   }
+  if (UNUSED_BY_THE_PDF_WRITER.has(moduleName)) return { type: 'empty' };
   return context.resolveRequest(context, moduleName, platform);
 };
 

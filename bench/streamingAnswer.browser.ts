@@ -5,6 +5,7 @@ import { longAnswer } from './support/longAnswer.ts';
 import { percentile } from './support/measure.ts';
 import { heading, reportComparison, reportTime } from './support/report.ts';
 import { traceMainThread, type MainThreadWork } from './support/traceMainThread.ts';
+import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
 const TEXT = longAnswer(20_000);
 const CHARS_PER_SECOND = 1500;
@@ -20,16 +21,6 @@ async function traceRun(page: Page, slowdown: number, stream: () => Promise<numb
   let durationMs = 0;
   const work = await traceMainThread(page, slowdown, async () => void (durationMs = await stream()));
   return { ...work, durationMs };
-}
-
-/** Runs in the page. Waits seldom and cheaply: Playwright's own waiting would be measured along with the app. */
-async function untilAnswerEnds(): Promise<number> {
-  const started = performance.now();
-  while (document.querySelector('article[aria-busy="true"]')) await new Promise((next) => setTimeout(next, 100));
-  const durationMs = performance.now() - started;
-  // The scroll to the end and the stored version's arrival belong to the answer.
-  await new Promise((next) => setTimeout(next, 1000));
-  return durationMs;
 }
 
 /** Runs in an empty page: no network, no parsing, no React. The text is set at most once a frame, as in the app. */

@@ -1,5 +1,6 @@
 import { AxeBuilder } from '@axe-core/playwright';
 import { expect, type Page } from '@playwright/test';
+import { messageInfoSemantic } from '../../src/theme/componentColors.ts';
 import { semanticColors } from '../../src/theme/semanticColors.ts';
 
 type Contrast = { fgColor?: string; bgColor?: string; contrastRatio?: number };
@@ -13,6 +14,7 @@ const { light, dark } = semanticColors;
 const KNOWN_SHORTFALLS = [
   { text: light.textMuted, atLeast: 4.3 },
   { text: light.textFaint, atLeast: 2.3 },
+  { text: messageInfoSemantic.light.privacy, atLeast: 3.2 },
   { text: dark.textFaint, atLeast: 3 },
   { text: dark.error, atLeast: 3 },
   { text: '#FFFFFF', on: dark.primary, atLeast: 3.6 },

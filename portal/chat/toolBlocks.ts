@@ -22,6 +22,11 @@ export function calculatorBlock(code: string, output: string): string {
   return codeBlock('tool', lines.join('\n'));
 }
 
+export function failedCalculatorBlock(code: string, error: string): string {
+  const lines = ['tool_name: python-calculator', `code: ${JSON.stringify(code)}`, `error: ${JSON.stringify(error)}`];
+  return codeBlock('tool', [...lines, 'output: null'].join('\n'));
+}
+
 function listItem(fields: object): string {
   const lines = Object.entries(fields).map(([name, value]) => `${name}: ${JSON.stringify(value)}`);
   return `    - ${lines.join('\n      ')}`;

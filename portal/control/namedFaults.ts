@@ -17,6 +17,7 @@ const CHAT = [{ path: '/api/chat' }];
 const STREAM = [{ path: '/api/sse/conversation/*' }];
 const UPLOAD = [{ path: '/api/upload-stream' }];
 const DETECTION = [{ path: '/api/plugins/detect' }];
+const TICKETS = [{ method: 'POST', path: '/api/support/tickets' }];
 const LISTS = ['plugins', 'storage?type=index', 'storage?type=multi-dialog-index', 'storage?type=mcp-servers'].map(
   (path) => ({ method: 'GET', path: `/api/${path}` }),
 );
@@ -133,6 +134,8 @@ const chatFaults = {
   'privacy-check-500': fault('The privacy check answers 500', [{ path: '/api/orvane/encrypt' }], {
     ...refused(500, 'The privacy check is unavailable'),
   }),
+  'ticket-400': fault('Filing a ticket answers 400', TICKETS, refused(400, 'The report could not be accepted')),
+  'ticket-slow': fault('Filing a ticket takes 3 s', TICKETS, { delayMs: 3000 }),
   'detection-dropped': fault('Plugin detection loses its connection', DETECTION, { drop: true }),
   'detection-slow': fault('Plugin detection takes 3 s', DETECTION, { delayMs: 3000 }),
 };

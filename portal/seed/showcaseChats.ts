@@ -1,4 +1,5 @@
 import { calculatorBlock, codeBlock } from '../chat/toolBlocks.ts';
+import { agentRunChat } from './agentRunChat.ts';
 import type { ConversationSketch } from './buildConversation.ts';
 import { DAY, DEMO_CHATS, DEMO_FOLDERS, HOUR, minutesAgoIso, seedId } from './ids.ts';
 
@@ -232,5 +233,5 @@ function parkedDraft(): ConversationSketch {
 }
 
 export function showcaseChats(): ConversationSketch[] {
-  return [short, branched, statistics, withFiles(), markdown, reasoning, long, parkedDraft()];
+  return [short, branched, statistics, withFiles(), markdown, reasoning, long, parkedDraft(), agentRunChat()];
 }

@@ -1,3 +1,4 @@
+import type { Conversation } from '@/core/conversations/types';
 import type { BranchNavigatorPlacement } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
@@ -17,6 +18,8 @@ export type MessageCallbacks = {
   onRegenerate?: (message: ChatMessage) => void;
   onOpenMessageInfo?: (message: ChatMessage, index: number) => void;
   onOpenFlagMessage?: (message: ChatMessage, index: number) => void;
+  onOpenWebget?: (yamlContent: string) => void;
+  onOpenWebsearch?: (yamlContents: string[]) => void;
   onOpenShareConversation?: () => void;
   onDownloadConversation?: () => void;
   onToggleTtsPlayback?: (message: ChatMessage, index: number) => void;
@@ -34,6 +37,16 @@ export type RowSettings = MessageCallbacks & {
   branchSwitchDisabled?: boolean;
   ttsEnabled?: boolean;
   getMessageAudioState?: (message: ChatMessage, index: number) => MessageAudioState;
+};
+
+/** A sheet about one message. It is empty without one. */
+export type MessageSheetProps = {
+  visible: boolean;
+  message: ChatMessage | null;
+  /** The message's position in the shown list. */
+  messageIndex: number;
+  conversation: Conversation | null | undefined;
+  onClose: () => void;
 };
 
 export type ChatMessageListHandle = {

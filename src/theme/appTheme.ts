@@ -1,5 +1,12 @@
 import { authEntrySemantic } from './authEntrySemantic';
-import { brandSemantic, buttonSemantic, codeSemantic, inputSemantic, markdownSemantic } from './componentColors';
+import {
+  brandSemantic,
+  buttonSemantic,
+  codeSemantic,
+  inputSemantic,
+  markdownSemantic,
+  messageInfoSemantic,
+} from './componentColors';
 import { palette } from './palette';
 import { radius, spacing, typography } from './scales';
 import { semanticColors } from './semanticColors';
@@ -15,6 +22,7 @@ function buildTheme(set: 'light' | 'dark') {
       code: codeSemantic[set],
       input: inputSemantic[set],
       markdown: markdownSemantic[set],
+      messageInfo: messageInfoSemantic[set],
       palette,
     },
     radius,

@@ -80,6 +80,12 @@ export const markdownSemantic = {
   },
 };
 
+/** The accented sections of a message's information. */
+export const messageInfoSemantic = {
+  light: { agent: palette.blue[600], privacy: '#16A34A', branching: palette.purple[600] },
+  dark: { agent: palette.blue[300], privacy: palette.green[400], branching: palette.purple[400] },
+};
+
 /** Text inputs. */
 export const inputSemantic = {
   light: {

@@ -19,3 +19,9 @@ export const messageText = {
   /** The branch counter, the model chip and the stopped badge. */
   note: { fontSize: 12, fontWeight: '600' },
 } as const;
+
+/** Tool output and the details of a message. */
+export const outputText = {
+  label: { fontSize: 12, fontWeight: '700', letterSpacing: 0.4, textTransform: 'uppercase' },
+  code: { fontFamily: CODE_FONT_FAMILY, fontSize: 12, lineHeight: 17, fontWeight: '400' },
+} as const;

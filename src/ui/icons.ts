@@ -25,6 +25,7 @@ export { default as IconBrandWindowsFilled } from '@tabler/icons-react-native/Ic
 export { default as IconBuilding } from '@tabler/icons-react-native/IconBuilding';
 export { default as IconBulb } from '@tabler/icons-react-native/IconBulb';
 export { default as IconCamera } from '@tabler/icons-react-native/IconCamera';
+export { default as IconChartBar } from '@tabler/icons-react-native/IconChartBar';
 export { default as IconCheck } from '@tabler/icons-react-native/IconCheck';
 export { default as IconChevronDown } from '@tabler/icons-react-native/IconChevronDown';
 export { default as IconChevronLeft } from '@tabler/icons-react-native/IconChevronLeft';
@@ -104,6 +105,7 @@ export { default as IconTool } from '@tabler/icons-react-native/IconTool';
 export { default as IconTrash } from '@tabler/icons-react-native/IconTrash';
 export { default as IconUser } from '@tabler/icons-react-native/IconUser';
 export { default as IconUsers } from '@tabler/icons-react-native/IconUsers';
+export { default as IconUsersGroup } from '@tabler/icons-react-native/IconUsersGroup';
 export { default as IconVideo } from '@tabler/icons-react-native/IconVideo';
 export { default as IconVolume } from '@tabler/icons-react-native/IconVolume';
 export { default as IconWifiOff } from '@tabler/icons-react-native/IconWifiOff';

@@ -15,7 +15,12 @@ export type EditTarget = {
 
 export type OrvanePreview = { metadata: OrvaneMetadata; checkFailed: boolean; send: () => Promise<void> };
 
-type ChatSheet = 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share' | 'tools' | 'mentions';
+type MessageSheet = 'info' | 'stats' | 'flag' | 'webget' | 'websearch';
+
+/** What the open sheet shows, where it is about one message or one tool's output. */
+type SheetSubject = { message?: ChatMessage; messageIndex?: number; yamlContent?: string; yamlContents?: string[] };
+
+type ChatSheet = MessageSheet | 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share' | 'tools' | 'mentions';
 
 /** Reset whenever another chat opens. */
 type OpenChatState = {
@@ -23,6 +28,7 @@ type OpenChatState = {
   branchSwitchError: string | null;
   editTarget: EditTarget | null;
   sheet: ChatSheet | null;
+  sheetSubject: SheetSubject;
   /** The answer for which the model picker is open. */
   regenerateMessage: ChatMessage | null;
   hasPickedModel: boolean;
@@ -47,6 +53,7 @@ export const FRESH_CHAT: OpenChatState = {
   branchSwitchError: null,
   editTarget: null,
   sheet: null,
+  sheetSubject: {},
   regenerateMessage: null,
   hasPickedModel: false,
   mediaGenerationToolsOverride: undefined,
@@ -87,13 +94,13 @@ export function showSendError(conversationId: string | null, sendError: string):
   if (isOpen(conversationId)) setScreenState({ sendError });
 }
 
-export function openSheet(sheet: ChatSheet): void {
-  setScreenState({ sheet, regenerateMessage: null });
+export function openSheet(sheet: ChatSheet, sheetSubject: SheetSubject = {}): void {
+  setScreenState({ sheet, sheetSubject, regenerateMessage: null });
 }
 
 /** A sheet reports its closing once it has gone, when another one may be open already. */
 export function closeSheet(sheet: ChatSheet): void {
-  if (screenState().sheet === sheet) setScreenState({ sheet: null, regenerateMessage: null });
+  if (screenState().sheet === sheet) setScreenState({ sheet: null, sheetSubject: {}, regenerateMessage: null });
 }
 
 export function resetScreenState(): void {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
+import { handleDownloadConversation } from '@/chat/export/handleDownloadConversation';
 import { hasOutgoingMessage, openSheet, useScreenState } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
@@ -53,6 +54,11 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}
         onEditUserMessage={handleEditUserMessage}
         onRegenerate={handleRegenerate}
+        onOpenMessageInfo={(message, messageIndex) => openSheet('info', { message, messageIndex })}
+        onOpenFlagMessage={(message, messageIndex) => openSheet('flag', { message, messageIndex })}
+        onOpenWebget={(yamlContent) => openSheet('webget', { yamlContent })}
+        onOpenWebsearch={(yamlContents) => openSheet('websearch', { yamlContents })}
+        onDownloadConversation={() => void handleDownloadConversation(chat.conversation, settled)}
         onOpenShareConversation={() => openSheet('share')}
       />
       <ScrollToBottomButton visible={showScrollToBottom} onPress={() => list.current?.scrollToEnd(true)} />

@@ -13,6 +13,7 @@ import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
 import { ToolsSheet } from '@/tools/ToolsSheet';
+import { MessageSheets } from './MessageSheets';
 import { OrvanePreviewSheet } from './OrvanePreviewSheet';
 import type { OpenChat } from './useOpenChat';
 
@@ -79,6 +80,7 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
         onClose={() => closeSheet('tools')}
       />
       <ShareChatSheet visible={sheet === 'share'} conversation={conversation} onClose={() => closeSheet('share')} />
+      <MessageSheets conversation={conversation} />
       <OrvanePreviewSheet
         visible={orvanePreview !== null}
         metadata={orvanePreview?.metadata ?? null}

@@ -26,3 +26,9 @@ export function readStructuredPayload(text: string): unknown {
     return parseJson(text);
   }
 }
+
+export const DOCUMENT_SEPARATOR = '\n---\n';
+
+export function joinYamlDocuments(bodies: readonly string[]): string {
+  return bodies.join(DOCUMENT_SEPARATOR);
+}

@@ -1,7 +1,7 @@
 import { isWebgetPageError, UNABLE_TO_FETCH_TITLE, type WebgetPage } from './webgetPage';
 import type { WebsearchResult } from './websearchResults';
 
-export type SourceCard = {
+export type SourceCard<Payload = WebgetPage | WebsearchResult | { rawYaml: string }> = {
   id: string;
   kind: 'webget' | 'websearch';
   title: string;
@@ -12,7 +12,7 @@ export type SourceCard = {
   url: string;
   isError: boolean;
   previewText?: string;
-  rawPayload: WebgetPage | WebsearchResult | { rawYaml: string };
+  rawPayload: Payload;
 };
 
 type FaviconOptions = { faviconServiceUrl?: string };
@@ -54,7 +54,7 @@ function toPreview(text: string): string {
 export function buildWebgetSourceCards(
   pages: readonly WebgetPage[],
   options: FaviconOptions & { unableToFetchTitle?: string } = {},
-): SourceCard[] {
+): SourceCard<WebgetPage>[] {
   const { unableToFetchTitle = UNABLE_TO_FETCH_TITLE, faviconServiceUrl } = options;
   return pages.map((page, index) => {
     const sourceName = hostnameFromUrl(page.url);
@@ -78,7 +78,7 @@ export function buildWebgetSourceCards(
 export function buildWebsearchSourceCards(
   results: readonly WebsearchResult[],
   { faviconServiceUrl }: FaviconOptions = {},
-): SourceCard[] {
+): SourceCard<WebsearchResult>[] {
   return results.map((result, index) => {
     const sourceName = hostnameFromUrl(result.href);
     return {
@@ -98,7 +98,7 @@ export function buildWebsearchSourceCards(
 export function buildWebsearchRawFallbackCard(
   rawYaml: string,
   { rawTitle, rawPreview, faviconServiceUrl }: FaviconOptions & { rawTitle?: string; rawPreview?: string } = {},
-): SourceCard {
+): SourceCard<{ rawYaml: string }> {
   return {
     id: 'websearch-raw-fallback',
     kind: 'websearch',
@@ -112,9 +112,11 @@ export function buildWebsearchRawFallbackCard(
   };
 }
 
-export function partitionSourceCards(cards: readonly SourceCard[]): {
-  successCards: SourceCard[];
-  errorCards: SourceCard[];
+export function partitionSourceCards<Card extends SourceCard>(
+  cards: readonly Card[],
+): {
+  successCards: Card[];
+  errorCards: Card[];
 } {
   return { successCards: cards.filter((card) => !card.isError), errorCards: cards.filter((card) => card.isError) };
 }

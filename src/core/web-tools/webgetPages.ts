@@ -2,10 +2,9 @@ import { asList, asRecord, asText, isRecord, type UnknownRecord } from '@/core/v
 
 import { boundedJson } from './boundedJson';
 import { readPageByLines } from './readPageByLines';
-import { readStructuredPayload, readWebDocuments } from './readWebYaml';
+import { DOCUMENT_SEPARATOR, readStructuredPayload, readWebDocuments } from './readWebYaml';
 import { isWebgetPageError, sanitizeWebgetFetchError, UNABLE_TO_FETCH_TITLE, type WebgetPage } from './webgetPage';
 
-const DOCUMENT_SEPARATOR = '\n---\n';
 const MAX_ERROR_JSON_LENGTH = 10_000;
 const STRAY_GET_LINE = /^([ \t]*tool_name:[ \t]*webget[ \t]*\r?\n)[ \t]*get[ \t]*\r?\n(?=[ \t]*url:)/im;
 

@@ -108,6 +108,7 @@ export const chat: typeof english = {
     row: {
       thinking: 'Denkt nach…',
       reasoning: 'Gedankengang',
+      failed: 'Fehlgeschlagen',
     },
     title: {
       web: 'Im Web gesucht',

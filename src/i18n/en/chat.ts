@@ -99,6 +99,7 @@ export const chat = {
     row: {
       thinking: 'Thinking…',
       reasoning: 'Reasoning',
+      failed: 'Failed',
     },
     title: {
       web: 'Searched the web',

@@ -17,6 +17,8 @@ export function useRowSettings(props: RowSettings): RowSettings {
     onRegenerate: useSteadyCallback(props.onRegenerate),
     onOpenMessageInfo: useSteadyCallback(props.onOpenMessageInfo),
     onOpenFlagMessage: useSteadyCallback(props.onOpenFlagMessage),
+    onOpenWebget: useSteadyCallback(props.onOpenWebget),
+    onOpenWebsearch: useSteadyCallback(props.onOpenWebsearch),
     onOpenShareConversation: useSteadyCallback(props.onOpenShareConversation),
     onDownloadConversation: useSteadyCallback(props.onDownloadConversation),
     onToggleTtsPlayback: useSteadyCallback(props.onToggleTtsPlayback),

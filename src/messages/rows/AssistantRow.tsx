@@ -7,6 +7,8 @@ import { wasStopped } from '@/core/message-list/messageFields';
 import type { ChatMessage } from '@/core/messages/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActions';
+import { AssistantActivityCard } from '@/messages/activity/AssistantActivityCard';
+import { useAssistantActivity } from '@/messages/activity/useAssistantActivity';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
 import { Markdown } from '@/ui/markdown/Markdown';
 import { messageText } from '@/theme/messageTypography';
@@ -17,6 +19,7 @@ import { AppText } from '@/ui/text/AppText';
 import { RowBranches } from './RowBranches';
 import { RowSettingsContext } from './RowSettingsContext';
 import { useAnswerView } from './useAnswerView';
+import { useVersionKey } from './useVersionKey';
 
 /** A screen reader takes an answer as one element, unless that would put a link in it out of reach. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
@@ -24,14 +27,22 @@ const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { liveText } = useContext(RowSettingsContext);
-  const { displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
-  const isThinking = row.isStreaming && parts.length === 0;
+  const { liveText, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
+  const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
+  const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
+  const versionKey = useVersionKey(row.message.nodeId);
+  const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
   const isPreparingMedia = awaitsMedia && row.isLast && !row.isStreaming;
   const author = t('common.chat.messages.fromAssistant');
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
+      <AssistantActivityCard
+        key={versionKey}
+        model={activity}
+        onOpenWebget={onOpenWebget}
+        onOpenWebsearch={onOpenWebsearch}
+      />
       <View accessible={!mayHoldLink(displayText)} accessibilityHint={author}>
         {parts.map((part, position) => part.type === 'text' && <Markdown key={position} text={part.text} />)}
         {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}

@@ -44,12 +44,11 @@ test('a streaming answer thinks until it has words, and no other row draws again
     isStreaming: true,
     liveText: { subscribe: live.subscribe, get: live.getState },
   });
-  act(() => live.setState('<think>Secret'));
   expect(screen.getByText('Thinking…')).toBeTruthy();
 
   drawn.length = 0;
   act(() => live.setState('<think>Secret</think>Because'));
-  expect(screen.getAllByRole('article').map((row) => row.textContent)).toEqual(['Earlier', 'Why?', 'Because']);
+  expect(screen.getAllByRole('article').map((row) => row.textContent)).toEqual(['Earlier', 'Why?', 'ThoughtBecause']);
   expect(drawn).toEqual(['2']);
   expect(screen.getAllByRole('button', { name: 'Copy' })).toHaveLength(1);
 });

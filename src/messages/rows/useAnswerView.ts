@@ -13,10 +13,13 @@ function keepingLastText({ subscribe, get }: LiveText): LiveText {
 }
 
 /** What an answer shows. The streaming row, and no other, follows the live text. */
-export function useAnswerView({ message, isStreaming }: MessageRow, liveText: LiveText = SILENT): AnswerView {
+export function useAnswerView(
+  { message, isStreaming }: MessageRow,
+  liveText: LiveText = SILENT,
+): AnswerView & { rawText: string } {
   const { subscribe, get } = useMemo(() => (isStreaming ? keepingLastText(liveText) : SILENT), [isStreaming, liveText]);
   const rawText = useSyncExternalStore(subscribe, get) || rawMessageText(message);
   const { role } = message;
   const [read] = useState(createAnswerReader);
-  return useMemo(() => read(rawText, { role, isStreaming }), [read, rawText, role, isStreaming]);
+  return useMemo(() => ({ ...read(rawText, { role, isStreaming }), rawText }), [read, rawText, role, isStreaming]);
 }

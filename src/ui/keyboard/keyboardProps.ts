@@ -19,3 +19,6 @@ export function sliderKeyProps(_step: (steps: number) => void): ViewProps {
 export function pressKeyProps(_key: ' ' | 'Enter', _press: () => void): object {
   return {};
 }
+
+/** For a view whose buttons leave the focus in a text field. A tap on a device never moves it. */
+export const keepFocusProps = {};

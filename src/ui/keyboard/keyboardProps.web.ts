@@ -77,3 +77,5 @@ export function pressKeyProps(key: ' ' | 'Enter', press: () => void) {
     },
   };
 }
+
+export const keepFocusProps = { onMouseDown: (event: MouseEvent) => event.preventDefault() };

@@ -1,8 +1,7 @@
 import type { ReactNode } from 'react';
-import { Text, type GestureResponderEvent, type TextProps } from 'react-native';
+import { Text, type TextProps } from 'react-native';
 import type { InlineNode } from '@/core/markdown/types';
-import { logWarning } from '@/platform/log';
-import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
+import { linkProps } from '@/ui/text/linkProps';
 import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
 
@@ -15,15 +14,6 @@ export function MarkdownText({ nodes, styles, ...text }: Props) {
       {renderNodes(nodes, styles)}
     </Text>
   );
-}
-
-/** With `href` a browser makes an anchor of the text, which the keyboard can reach and whose address can be copied. */
-function linkProps(href: string) {
-  function onPress(event: GestureResponderEvent) {
-    event.preventDefault();
-    systemBrowser.open(href).catch(() => logWarning('messages', 'No app opened a link'));
-  }
-  return { role: 'link', href, hrefAttrs: { target: '_blank', rel: 'noopener noreferrer' }, onPress } as const;
 }
 
 function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {

@@ -1,0 +1,21 @@
+import { estimateTokensFromText } from '@/core/input-size/tokenEstimates';
+import { readMessageMetadataRecord } from '@/core/messages/messageInfoReaders';
+import type { ChatMessage } from '@/core/messages/types';
+import { asList, asRecord, asText, finiteNumber, isRecord, trimmedText } from '@/core/values/narrow';
+
+export function readMessageModelId(message: ChatMessage): string | undefined {
+  return trimmedText(message.model?.id) ?? trimmedText(readMessageMetadataRecord(message).modelId);
+}
+
+const tokenCountOf = (value: unknown) => finiteNumber(asRecord(value)?.token_count) ?? 0;
+
+export function estimateUserMessageInputTokens(message: ChatMessage): number {
+  return [
+    estimateTokensFromText(asText(message.content) || asText(message.originalContent)),
+    ...asList(message.files).map(tokenCountOf),
+    ...asList(message.fileContents)
+      .filter(isRecord)
+      .map(({ metadata, text }) => tokenCountOf(metadata) || estimateTokensFromText(asText(text))),
+    tokenCountOf(message.file),
+  ].reduce((sum, count) => sum + count);
+}

@@ -1,0 +1,52 @@
+import { useLayoutEffect, useMemo, useRef } from 'react';
+import { useTranslation } from '@/i18n/useTranslation';
+import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/BottomSheetShell';
+import { SheetHeader } from '@/ui/sheets/SheetHeader';
+import { ComplaintForm } from './complaint/ComplaintForm';
+import type { MessageSheetProps } from './types';
+
+const FULL_HEIGHT_SNAP_INDEX = 1;
+
+/** Reports an answer. The form unmounts with the sheet, so each opening starts blank. */
+export function FlagMessageSheet({ visible, message, onClose, ...place }: MessageSheetProps) {
+  const { t } = useTranslation();
+  const shell = useRef<BottomSheetShellHandle>(null);
+  const cancelLabel = t('common.chat.flagMessage.cancel');
+
+  // The sheet can be closed while a report is on its way, and that report must not close the next one.
+  const showing = useMemo(() => ({ visible }), [visible]);
+  const currentShowing = useRef(showing);
+  useLayoutEffect(() => {
+    currentShowing.current = showing;
+  }, [showing]);
+
+  return (
+    <BottomSheetShell
+      ref={shell}
+      visible={visible}
+      onClose={onClose}
+      sizing="snap"
+      backdropAccessibilityLabel={cancelLabel}
+    >
+      {message && (
+        <>
+          <SheetHeader
+            mode="root"
+            title={t('common.chat.flagMessage.title')}
+            closeAccessibilityLabel={cancelLabel}
+            onClose={onClose}
+          />
+          <ComplaintForm
+            {...place}
+            message={message}
+            onDescriptionFocus={() => shell.current?.snapToIndex(FULL_HEIGHT_SNAP_INDEX)}
+            onCancel={onClose}
+            onFiled={() => {
+              if (currentShowing.current === showing) onClose();
+            }}
+          />
+        </>
+      )}
+    </BottomSheetShell>
+  );
+}

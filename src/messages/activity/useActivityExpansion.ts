@@ -1,0 +1,30 @@
+import { useCallback, useState } from 'react';
+import type { AssistantActivityModel } from '@/core/tool-activity/types';
+
+/** What is open in one activity card. It follows the activity until the user chooses otherwise. */
+export function useActivityExpansion({ isBusy, isThinking }: AssistantActivityModel) {
+  const [override, setOverride] = useState<boolean>();
+  const [isReasoningExpanded, setReasoningExpanded] = useState(isThinking);
+  const [expandedRows, setExpandedRows] = useState<string[]>([]);
+
+  const [seen, setSeen] = useState({ isBusy, isThinking });
+  if (seen.isBusy !== isBusy || seen.isThinking !== isThinking) {
+    setSeen({ isBusy, isThinking });
+    if (seen.isBusy && !isBusy) setOverride(undefined);
+    if (seen.isThinking !== isThinking) setReasoningExpanded(isThinking);
+  }
+
+  const isExpanded = override ?? isBusy;
+  return {
+    isExpanded,
+    isReasoningExpanded,
+    expandedRows,
+    toggleCard: useCallback(() => setOverride(!isExpanded), [isExpanded]),
+    toggleReasoning: useCallback(() => setReasoningExpanded((expanded) => !expanded), []),
+    toggleRow: useCallback(
+      (key: string) =>
+        setExpandedRows((keys) => (keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key])),
+      [],
+    ),
+  };
+}

@@ -1,0 +1,103 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { createSupportTicket } from '@/api/services/support';
+import type { Conversation } from '@/core/conversations/types';
+import type { ChatMessage } from '@/core/messages/types';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { MessageSheetBody } from '@/messages/MessageSheetBody';
+import { spacing } from '@/theme/scales';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { TextField, type TextFieldHandle } from '@/ui/inputs/TextField';
+import { keepFocusProps } from '@/ui/keyboard/keyboardProps';
+import type { SheetScrollViewHandle } from '@/ui/sheets/sheetContent';
+import { AppText } from '@/ui/text/AppText';
+import { buildComplaintTicket, type ComplaintReason } from './complaintTicket';
+import { ReasonChoice } from './ReasonChoice';
+
+type Props = {
+  message: ChatMessage;
+  messageIndex: number;
+  conversation: Conversation | null | undefined;
+  onDescriptionFocus: () => void;
+  onCancel: () => void;
+  onFiled: () => void;
+};
+
+export function ComplaintForm({ message, messageIndex, conversation, onDescriptionFocus, onCancel, onFiled }: Props) {
+  const { t } = useTranslation();
+  const body = useRef<SheetScrollViewHandle>(null);
+  const field = useRef<TextFieldHandle>(null);
+  const [reason, setReason] = useState<ComplaintReason>('other');
+  const [description, setDescription] = useState('');
+  const [isFocused, setFocused] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+  const [isSubmitting, setSubmitting] = useState(false);
+  const descriptionLabel = t('common.chat.flagMessage.descriptionLabel');
+
+  function showError(text: string) {
+    setError(text);
+    body.current?.scrollTo({ y: 0 });
+  }
+
+  async function submit() {
+    if (!description.trim()) {
+      field.current?.focus();
+      return showError(t('common.chat.flagMessage.descriptionRequired'));
+    }
+    if (!conversation?.id) return showError(t('common.chat.flagMessage.submitFailed'));
+    setError(null);
+    setSubmitting(true);
+    try {
+      await createSupportTicket(buildComplaintTicket({ reason, description, conversation, message, messageIndex }, t));
+      onFiled();
+    } catch (failure) {
+      showError(failureText(failure, t('common.chat.flagMessage.submitFailed')));
+    }
+    return setSubmitting(false);
+  }
+
+  return (
+    <MessageSheetBody ref={body} tabIndex={-1} showsVerticalScrollIndicator={false}>
+      <InlineError message={error} />
+      <AppText style={styles.label}>{t('common.chat.flagMessage.reasonLabel')}</AppText>
+      <ReasonChoice
+        reason={reason}
+        onSelect={setReason}
+        isCollapsed={isFocused}
+        onExpand={() => field.current?.blur()}
+      />
+      <AppText style={styles.label}>{descriptionLabel}</AppText>
+      <TextField
+        ref={field}
+        multiline
+        accessibilityLabel={descriptionLabel}
+        placeholder={t('common.chat.flagMessage.descriptionPlaceholder')}
+        value={description}
+        onChangeText={setDescription}
+        onFocus={() => {
+          setFocused(true);
+          onDescriptionFocus();
+        }}
+        onBlur={() => setFocused(false)}
+        fieldStyle={{ minHeight: isFocused ? 80 : 120 }}
+      />
+      {/* A blur would bring the list back and move the buttons away from under the pointer. */}
+      <View {...keepFocusProps} style={styles.buttons}>
+        <PrimaryButton variant="ghost" disabled={isSubmitting} onPress={onCancel} style={styles.button}>
+          {t('common.chat.flagMessage.cancel')}
+        </PrimaryButton>
+        <PrimaryButton loading={isSubmitting} onPress={() => void submit()} style={styles.button}>
+          {t('common.chat.flagMessage.submit')}
+        </PrimaryButton>
+      </View>
+    </MessageSheetBody>
+  );
+}
+
+const styles = StyleSheet.create({
+  label: { fontWeight: '600' },
+  buttons: { flexDirection: 'row', gap: spacing.md },
+  button: { flex: 1 },
+});
