@@ -3,7 +3,7 @@ import { buildWebgetSourceCards, partitionSourceCards, type SourceCard } from '@
 import type { WebgetPage } from '@/core/web-tools/webgetPage';
 import { parseWebgetPagesFromYaml, partitionWebgetPages } from '@/core/web-tools/webgetPages';
 import { useTranslation } from '@/i18n/useTranslation';
-import { getBuildSettings } from '@/platform/buildSettings/buildSettings';
+import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronRight } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
@@ -44,7 +44,7 @@ function FetchedPages({ yamlContent, onClose }: Props) {
     return partitionSourceCards(
       buildWebgetSourceCards([...successPages, ...errorPages], {
         unableToFetchTitle: t('common.chat.toolOutput.webget.unableToFetch'),
-        faviconServiceUrl: getBuildSettings().faviconServiceUrl,
+        faviconServiceUrl: mobileConfig.faviconServiceUrl,
       }),
     );
   }, [yamlContent, t]);

@@ -4,7 +4,7 @@ import { buildWebsearchRawFallbackCard, buildWebsearchSourceCards } from '@/core
 import { mergeWebsearchOutputs } from '@/core/web-tools/websearchResults';
 import type { Translate } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
-import { getBuildSettings } from '@/platform/buildSettings/buildSettings';
+import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { AppText } from '@/ui/text/AppText';
@@ -25,7 +25,7 @@ export function WebsearchToolSheets({ visible, ...content }: Props & { visible: 
 }
 
 function readSearch(yamlContents: readonly string[], t: Translate) {
-  const { faviconServiceUrl } = getBuildSettings();
+  const { faviconServiceUrl } = mobileConfig;
   const { results, searchTerm, hasParseFallback, rawYaml } = mergeWebsearchOutputs(yamlContents);
   const rawCard =
     hasParseFallback && rawYaml
