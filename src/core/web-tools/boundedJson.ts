@@ -22,7 +22,7 @@ const MAX_DISPLAYED_JSON_LENGTH = 10_000;
 
 /** Any value as text: a structured one as JSON, cut off where it grows too long to read. */
 export function displayValue(value: unknown): string {
-  if (typeof value !== 'object') return String(value);
+  if (typeof value === 'string' || typeof value === 'number') return String(value);
   const json = boundedJson(value, MAX_DISPLAYED_JSON_LENGTH) ?? '…';
   return json.length > MAX_DISPLAYED_JSON_LENGTH ? `${json.slice(0, MAX_DISPLAYED_JSON_LENGTH)}…` : json;
 }
