@@ -7,4 +7,3 @@ export async function untilAnswerEnds(): Promise<number> {
   await new Promise((next) => setTimeout(next, 1000));
   return durationMs;
 }
-

@@ -20,7 +20,14 @@ type MessageSheet = 'info' | 'stats' | 'flag' | 'webget' | 'websearch';
 /** What the open sheet shows, where it is about one message or one tool's output. */
 type SheetSubject = { message?: ChatMessage; messageIndex?: number; yamlContent?: string; yamlContents?: string[] };
 
-type ChatSheet = MessageSheet | 'modelPicker' | 'conversationSettings' | 'chatSettings' | 'share' | 'tools' | 'mentions';
+type ChatSheet =
+  | MessageSheet
+  | 'modelPicker'
+  | 'conversationSettings'
+  | 'chatSettings'
+  | 'share'
+  | 'tools'
+  | 'mentions';
 
 /** Reset whenever another chat opens. */
 type OpenChatState = {
