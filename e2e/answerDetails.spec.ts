@@ -1,0 +1,144 @@
+import { expectAccessible } from './support/accessibility.ts';
+import { openActivity, revealRow, sheetButton } from './support/answerDetails.ts';
+import { closeSheet, openChat, send, sheetsGone } from './support/chat.ts';
+import { expect, test } from './support/fixtures.ts';
+import { messageRow, messageRows } from './support/messageList.ts';
+
+test.beforeEach(({ portal }) => portal.control.patchSettings({ simplifiedChatView: false }));
+
+test('the card shows a running tool, closes with the answer and reads the same after a reload', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const running = '<think>Look it up</think>\n\n```tool\ntool_name: websearch\nsearch_term: eggs\n';
+  portal.control.scriptAnswer({
+    text: `${running}output:\n  results: []\n\`\`\`\n\nSix minutes.`,
+    holdAfter: running.length,
+  });
+  await app.openSignedIn('/chat');
+  await send(page, 'How long?');
+  const answer = messageRows(page).filter({ hasNotText: 'How long?' });
+  await expect(answer.getByRole('button', { name: 'Searching the web…' })).toHaveAttribute('aria-expanded', 'true');
+  await expect(answer).not.toContainText('Thinking…');
+
+  portal.control.releaseAnswers();
+  await expect(answer).toHaveText('Used 1 tool · searchSix minutes.');
+  await expect.poll(() => portal.control.listConversations().some(({ title }) => title === 'How long?')).toBe(true);
+  await page.reload();
+  await openActivity(answer, /^Reasoning.*\dm?s$/);
+  await expect(answer).toContainText('Look it up');
+});
+
+test('a card far up opens in place, and leads to every source', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Trip to Lisbon');
+  const fetched = await revealRow(page, 'both open on Sundays');
+  await openActivity(fetched, 'Fetched a web page');
+  await sheetButton(page, 'Failed to fetch (1)').click();
+  await sheetButton(page, 'Unable to fetch page').click();
+  await expect(page.getByRole('dialog')).toContainText('Status404Not found');
+  await expectAccessible(page);
+  await sheetButton(page, 'Back').click();
+  await sheetButton(page, 'Back').click();
+  await expect(page.getByRole('dialog', { name: 'Sources' })).toBeVisible();
+  await closeSheet(page);
+
+  const searched = await revealRow(page, 'red metro line');
+  const header = searched.getByRole('button', { name: 'Used 1 tool' });
+  await header.click({ trial: true });
+  const before = await header.boundingBox();
+  await header.click();
+  const search = searched.getByRole('button', { name: 'Searched the web · 5 results' });
+  await search.click({ trial: true });
+  expect((await header.boundingBox())?.y).toBeCloseTo(before?.y ?? 0, -0.5);
+
+  await search.press('Enter');
+  await expect(sheetButton(page, /example\./)).toHaveCount(5);
+  await sheetButton(page, 'Tickets and day passes').press('Enter');
+  await expect(page.getByRole('dialog').getByRole('link')).toHaveAttribute('href', 'https://example.com/lisbon/fares');
+  await sheetButton(page, 'Show technical information').press('Enter');
+  await expect(page.getByRole('dialog')).toContainText('tool_name: websearch');
+  await closeSheet(page);
+  await expect(search).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('dialog', { name: 'Search results' })).toBeVisible();
+  await expectAccessible(page);
+});
+
+test('a failed tool shows its error, and a script address is no link', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Supplier check');
+  await openActivity(messageRow(page, 'names no volume'), /^Failed Used Calculator/);
+  await expect(messageRow(page, 'names no volume')).toContainText('division by zeroRequestcode18400 / 0');
+  await expectAccessible(page);
+
+  await openActivity(await revealRow(page, 'small sawmill'), 'Searched the web');
+  await sheetButton(page, 'Claim your voucher').click();
+  await expect(page.getByRole('dialog')).toContainText('javascript:alert');
+  await expect(page.getByRole('dialog').getByRole('link')).toHaveCount(0);
+});
+
+test('the information of an answer and of a question, and the way to the statistics', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Heat pump or gas boiler');
+  await messageRow(page, 'heat load').getByRole('button', { name: 'Info' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Completion Tokens36Response Time0.9s(40 tok/s)');
+  await sheetButton(page, 'Conversation statistics').click();
+  await expect(page.getByRole('dialog', { includeHidden: true })).toHaveText([/Heat pump or gas boiler/]);
+  await closeSheet(page);
+
+  await openChat(page, 'Quarterly report');
+  await messageRow(page, 'Revenue rose').getByRole('button', { name: 'Info' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Orvane EncryptionActive');
+  await expectAccessible(page);
+  await closeSheet(page);
+  await page.getByRole('button', { name: 'Compare these two quarters' }).click();
+  await page.getByRole('menuitem', { name: 'Info' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Files Attached (2)• Q3 figures.csv1840 tokens');
+});
+
+test('a report needs a description, keeps it through a refusal, and is filed', async ({ page, app, portal }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Boiling an egg');
+  await page.getByRole('button', { name: 'Flag' }).click();
+  await page.getByRole('radio', { name: 'Misinformation' }).click();
+  await sheetButton(page, 'Submit report').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/^Please describe why/);
+  await expectAccessible(page);
+
+  portal.control.switchOn('ticket-400', 1);
+  const description = page.getByRole('dialog').getByRole('textbox');
+  await description.fill('It takes seven.');
+  await sheetButton(page, 'Submit report').click();
+  await expect(page.getByText('The report could not be accepted')).toBeInViewport();
+  await expect(description).toHaveValue('It takes seven.');
+
+  for (const key of ['Tab', 'Tab', 'Enter']) await page.keyboard.press(key);
+  await sheetsGone(page);
+  expect(portal.control.readRecords('tickets')).toMatchObject([
+    { description: 'It takes seven.', metadata: { complaint_reason: 'misinformation', reported_message_index: 1 } },
+  ]);
+});
+
+test('a slow report does not close the next one', async ({ page, app, portal }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Boiling an egg');
+  const description = page.getByRole('dialog').getByRole('textbox');
+  const release = Promise.withResolvers<void>();
+  await page.route('**/api/support/tickets', (route) => release.promise.then(() => route.continue()));
+  await page.getByRole('button', { name: 'Flag' }).click();
+  await description.fill('First');
+  await sheetButton(page, 'Submit report').click();
+  await closeSheet(page);
+
+  await page.getByRole('button', { name: 'Flag' }).click();
+  await description.pressSequentially('Sec');
+  const answered = page.waitForResponse('**/api/support/tickets');
+  release.resolve();
+  await (await answered).finished();
+  await description.pressSequentially('ond');
+  await expect(description).toHaveValue('Second');
+  await expect(description).toBeFocused();
+  expect(portal.control.readRecords('tickets')).toHaveLength(1);
+});
