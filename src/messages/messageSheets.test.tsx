@@ -11,7 +11,7 @@ import { WebgetToolSheets } from './WebgetToolSheets';
 import { WebsearchToolSheets } from './WebsearchToolSheets';
 
 const ODD = { odd: true };
-const chat = normalizeConversationFromIndex({ id: 'chat-1', title: 'Eggs' });
+const chat = normalizeConversationFromIndex({ id: 'chat-1', title: 'Eggs' })!;
 const sheet = { visible: true, messageIndex: 3, conversation: chat, onClose: () => {} };
 
 const message = (fields: object) => ({ role: 'assistant', content: 'Six minutes', ...fields }) as ChatMessage;

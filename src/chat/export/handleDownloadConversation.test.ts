@@ -8,7 +8,7 @@ import { fakeFileSharing } from '@/platform/files/fileSharing.fake';
 import { handleDownloadConversation } from './handleDownloadConversation';
 import { sanitizeFileName } from './pdfText';
 
-const conversation = { ...normalizeConversationFromIndex({ id: 'c', title: 'Trip' }), plugins: ['websearch'] };
+const conversation = { ...normalizeConversationFromIndex({ id: 'c', title: 'Trip' })!, plugins: ['websearch'] };
 const messages: ChatMessage[] = [
   { role: 'user', content: 'Größe → 5 € 🥧 “gut”…' },
   { role: 'user', content: 'Hidden result', metadata: { isInternalToolResult: true } },
