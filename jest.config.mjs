@@ -2,6 +2,12 @@
 import android from 'jest-expo/android/jest-preset.js';
 import ios from 'jest-expo/ios/jest-preset.js';
 
+const SCRIPTS = '\\.[jt]sx?$';
+const withInlineImports = ([transformer, options]) => [
+  transformer,
+  { ...options, plugins: ['./device/support/inlineImports.cjs'] },
+];
+
 // Jest refuses these three options of the presets inside a project.
 const project = ({ watchPlugins: _watch, passWithNoTests: _pass, maxWorkers: _workers, ...preset }) => ({
   ...preset,
@@ -12,12 +18,15 @@ const project = ({ watchPlugins: _watch, passWithNoTests: _pass, maxWorkers: _wo
   setupFiles: [
     ...preset.setupFiles,
     'react-native-gesture-handler/jestSetup.js',
-    ...['engine', 'network', 'modules', 'views'].map((name) => `<rootDir>/device/fakes/${name}.js`),
+    ...['engine', 'network', 'modules', 'media', 'views'].map((name) => `<rootDir>/device/fakes/${name}.js`),
   ],
   setupFilesAfterEnv: [...(preset.setupFilesAfterEnv ?? []), '<rootDir>/device/support/failOnErrors.ts'],
+  transform: { ...preset.transform, [SCRIPTS]: withInlineImports(preset.transform[SCRIPTS]) },
+  // Left to itself Jest takes the PDF writer's build for Node, which a phone never gets.
+  moduleNameMapper: { ...preset.moduleNameMapper, '^jspdf$': 'jspdf/dist/jspdf.es.min.js' },
   cacheDirectory: '<rootDir>/.cache/jest',
   transformIgnorePatterns: [
-    '/node_modules/(?!react-native|@react-native|expo|@expo|standard-navigation|@gorhom|@legendapp|@formatjs)',
+    '/node_modules/(?!react-native|@react-native|expo|@expo|standard-navigation|@gorhom|@legendapp|@formatjs|jspdf|fast-png|iobuffer)',
     ...preset.transformIgnorePatterns.slice(1),
   ],
 });

@@ -3,13 +3,22 @@ import { act } from '@testing-library/react-native';
 import { type Href, router } from 'expo-router';
 import { queryClient } from '@/api/queryClient';
 import { translate } from '@/i18n/translate';
+import { DEMO_COLLECTIONS, demoItemId } from '../portal/media/seedMedia.ts';
 import { DEMO_CHATS } from '../portal/seed/ids.ts';
+import { DEMO_AGENTS } from '../portal/seed/seedAgents.ts';
+import { DEMO_NOTES } from '../portal/seed/seedNotes.ts';
 import { startSignedIn } from './support/flows';
 import { routeFiles, settle, shows, until } from './support/phone';
 
 /** An id of the demo account for each route that takes one. A new route without one fails the journey. */
 const DEMO_IDS: Record<string, string> = {
   '/conversations/[id]': DEMO_CHATS.tools,
+  '/agents/[id]': DEMO_AGENTS.news,
+  '/team/[id]': DEMO_AGENTS.member,
+  '/knowledgebase/[id]': DEMO_NOTES.personal,
+  '/solutions/[id]': 'meeting-notes',
+  '/media/[id]': `${demoItemId('music', 1)}?type=music`,
+  '/media/collection/[id]': `${DEMO_COLLECTIONS.landscapes}?kind=gallery`,
 };
 
 const routes = routeFiles
@@ -20,7 +29,8 @@ const routes = routeFiles
 test('every route renders with the data of the demo account', async () => {
   await startSignedIn();
   for (const route of routes) {
-    const address = route.replace('[id]', DEMO_IDS[route] ?? 'x');
+    const address = route.replace('[id]', DEMO_IDS[route] ?? '[id]');
+    expect(address).not.toContain('[');
     await act(() => router.push(address as Href));
     await settle(2);
     await until(() => expect(queryClient.isFetching()).toBe(0));

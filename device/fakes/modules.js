@@ -1,7 +1,7 @@
 // The native modules below our seams, so that the seams' own device code runs. Journeys read and fill `device`.
 const { createHash, randomFillSync, randomUUID } = require('node:crypto');
 
-const device = { keychain: new Map(), pickedDocuments: [] };
+const device = { keychain: new Map(), pickedDocuments: [], shared: [], sounding: undefined };
 globalThis.device = device;
 
 globalThis.expo.modules.ExpoSecureStore = {
