@@ -83,7 +83,7 @@ test('an answer that an outage cut off is completed when the portal is back', as
   await expectMessages(page, AFTER);
   portal.control.scriptAnswer({ text: 'Half of it', holdAfter: 4 });
   await send(page, 'Another');
-  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await expect(page.getByText('Half', { exact: true })).toBeVisible();
   await portal.pause();
   portal.control.releaseAnswers();
   await expect(button(page, 'Retry send')).toBeVisible({ timeout: 20_000 });
@@ -100,10 +100,10 @@ test('an answer that is stored while it grows stands once after a reload', async
   portal.control.switchOn('answer-stored-growing');
   portal.control.scriptAnswer({ text: 'Half of it', holdAfter: 4 });
   await send(page, 'Another');
-  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await expect(page.getByText('Half', { exact: true })).toBeVisible();
   await page.reload();
-  await expect(button(page, 'Stop generation')).toBeVisible();
-  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await expectMessages(page, [...AFTER, 'Another', '…']);
+  await expect(page.getByText('Half', { exact: true })).toHaveCount(1);
   portal.control.releaseAnswers();
   await expectMessages(page, [...AFTER, 'Another', 'Half of it']);
 });

@@ -49,7 +49,7 @@ export function saveComposerDraft(id: string, text: string, adapter = deviceStor
   return queue.run(id, () => write(id, text, adapter));
 }
 
-/** Empty when nothing is stored or it can't be read. */
+/** Returns an empty text when nothing is stored or it can't be read. */
 export function loadComposerDraft(id: string, adapter = deviceStore): Promise<string> {
   return queue.run(id, () => read(id, adapter)).catch(() => '');
 }
@@ -63,7 +63,7 @@ export function clearComposerDraft(id: string, adapter = deviceStore): Promise<v
   return queue.run(id, () => remove(id, adapter)).catch(() => undefined);
 }
 
-/** For a text that is now kept elsewhere: a newer one stays. White space at the ends is no difference. */
+/** Clears a text that is now kept elsewhere, unless a newer one has replaced it. Outer white space is ignored. */
 export function clearComposerDraftIfSame(id: string, text: string): Promise<void> {
   const clearIfSame = async () => {
     if ((await read(id, deviceStore)).trim() === text.trim()) await remove(id, deviceStore);

@@ -16,7 +16,7 @@ import { useAppStore } from '@/state/useAppStore';
 
 const hasUnsentText = async (id: string) => isMeaningfulComposerDraft(await loadComposerDraft(id));
 
-/** Unless the new chat has a text of its own. */
+/** Moves the shell's text to the new chat, unless that has a text of its own. */
 async function takeTextAlongToNewChat(shellId: string): Promise<void> {
   const text = await loadComposerDraft(shellId);
   if (!isMeaningfulComposerDraft(text) || (await hasUnsentText(COMPOSER_DRAFT_NEW_CHAT_KEY))) return;
@@ -31,7 +31,7 @@ async function deleteIfStillEmpty(id: string, row: Conversation | undefined): Pr
     .catch(() => null);
   const wasReopened = useAppStore.getState().activeConversationId === id;
   if (wasReopened || !isDeletableEmptyNewShell(row, stored)) {
-    // Its row has been taken out already.
+    // The shell's row was removed already, and the refetch brings it back.
     return queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
   }
   await deleteConversation(id);
@@ -50,7 +50,7 @@ export async function findDiscardableShells(activeConversationId: string | null)
   return ids.filter((_, index) => !holdsText[index]);
 }
 
-/** The rows go at once, the conversations in the background. */
+/** Removes the rows at once, and deletes the conversations in the background. */
 export function discardEmptyShells(ids: string[]): void {
   if (ids.length === 0) return;
   const rows = queryClient.getQueryData(conversationsQuery.queryKey);

@@ -12,7 +12,7 @@ const CHAT_ROUTE = '/(tabs)/chat';
 
 function showChat(): void {
   useAppStore.getState().setActiveSection('chat');
-  // From a screen that lies over the tabs, a push would mount a second chat screen beside the first.
+  // From a screen that covers the tabs, a push would mount a second chat screen beside the first.
   if (router.canDismiss()) router.dismissTo(CHAT_ROUTE);
   else router.push(CHAT_ROUTE);
 }

@@ -45,7 +45,7 @@ export async function placeRegeneratedAnswer(
   const shown = shownMessagesOf(turn.conversationId);
   const position = resolveRegenerateStreamTargetIndex(shown, target);
   const answer = finishedAnswer(turn, end.text);
-  // On the screen it keeps the old node id, and with it its row; in storage it has a new one.
+  // On the screen the new answer keeps the old node id, and with it its row; in storage it has a new one.
   const messages = shown.map((message, index) =>
     index === position ? { ...answer, nodeId: message.nodeId } : message,
   );

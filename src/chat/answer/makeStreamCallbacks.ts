@@ -9,7 +9,7 @@ import { reconcileCancelledTurn } from './reconcileCancelledTurn';
 import { closeTurn } from './turnLifetime';
 import { giveUpTurn, letTurnRunUnwatched, lookForStoredAnswer, showFailure } from './unansweredTurn';
 
-/** Each branch changes the list before its first wait, in the same redraw in which the streaming ends. */
+/** Each branch changes the list before its first `await`, in the same render in which the streaming ends. */
 async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   const { regeneration } = turn;
   const isOwnRegenerate = regeneration && !turn.isResumed;
@@ -29,7 +29,7 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   }
 }
 
-/** What becomes of a turn once the controller has it. */
+/** Returns the callbacks through which the controller reports on a turn. */
 export function makeStreamCallbacks(turn: Turn): TurnCallbacks {
   return {
     onAccepted: () => turn.send && forgetUnsentMessage(turn.send),

@@ -44,7 +44,10 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   }
 }
 
-/** The user stopped the answer. What they were reading stays until the stored one replaces it; no send until then. */
+/**
+ * The user stopped the answer. What they were reading stays until the stored one replaces it, and sends are
+ * refused meanwhile.
+ */
 export async function reconcileCancelledTurn(turn: Turn, stop: Stop): Promise<void> {
   markCancelReconcilePending(turn.conversationId);
   updateTurnEntry(turn, { messages: listWithPartial(turn, stop.text), isPending: true });

@@ -12,7 +12,10 @@ import { updateTurnEntry } from './turnLifetime';
 
 const checks = perSession(createSerialQueue);
 
-/** When each conversation's last answer completed. It outlives the entry: the server may call the turn live for a while. */
+/**
+ * When each conversation's last answer completed. It outlives the entry: the server may call the turn live for a
+ * while.
+ */
 export const completedAtMs = perSession(() => new Map<string, number>());
 
 /** Resolves when the conversation's running completion check, if any, is over. */

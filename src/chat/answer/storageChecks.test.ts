@@ -6,7 +6,7 @@ import { pollConversationUntilSaveVerified, reloadUntilInterrupted } from './sto
 
 const stopped = (text: string) => answer(text, { durableStreamingStatus: 'interrupted' });
 
-/** Gives the lists in turn and then the last one again; null is a failed read. */
+/** The reader returns the lists in turn and then the last one again; null is a failed read. */
 async function run<T>(
   lists: (ChatMessage[] | null)[],
   check: (read: Parameters<typeof reloadUntilInterrupted>[0]) => Promise<T>,

@@ -1,4 +1,4 @@
-/** The server stores each turn itself, a little after the stream tells of it. These read until it shows. */
+/** The server stores each turn itself, a little after its stream ends. These checks read until it has. */
 import { shouldAdoptStorageAfterCompletion } from '@/core/chat-turn/completionChecks';
 import { COMPLETE_RECONCILE_MAX_ATTEMPTS, computeSaveVerificationDelayMs } from '@/core/chat-turn/saveRetryPolicy';
 import { holdsStoppedTurn } from '@/core/chat-turn/shownList';
@@ -30,7 +30,7 @@ export async function pollConversationUntilSaveVerified(
 
 type ReloadOptions = { question?: ChatMessage; signal?: AbortSignal; maxRetries?: number; retryDelayMs?: number };
 
-/** The last read is given as it is, also when it shows no interruption. */
+/** Returns the last read as it is, even when it shows no interruption. */
 export async function reloadUntilInterrupted(
   read: Reader,
   conversationId: string,

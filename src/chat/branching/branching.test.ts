@@ -17,7 +17,7 @@ const A = ['a1', 'A1', 'a2', 'A2'];
 
 let clockMs = 0;
 
-/** A second after the step before it: quicker ones are ignored. */
+/** Switches a second after the previous switch, since quicker ones are ignored. */
 function showAnswerVersion(questionId: string, branchIndex: number): Promise<void> {
   const state = { totalBranches: 2, currentIndex: 1, branchType: 'assistant' } as const;
   const clock = vi.spyOn(Date, 'now').mockReturnValue((clockMs += 1000));

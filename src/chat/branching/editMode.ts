@@ -7,7 +7,7 @@ import { useAppStore } from '@/state/useAppStore';
 export function handleEditUserMessage(message: ChatMessage): void {
   // The composer still holds what is being sent, and would get it back after the edit.
   if (hasOutgoingMessage(useAppStore.getState().activeConversationId)) return;
-  // From one edit straight into another, the text to put back is still the one from before the first.
+  // When one edit follows another directly, the text to restore is still the one from before the first.
   const textBefore = screenState().editTarget?.textBefore ?? composerText();
   setScreenState({ editTarget: { message, textBefore } });
   changeComposerText(messageText(message));

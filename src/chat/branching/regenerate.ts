@@ -1,4 +1,7 @@
-/** A further answer to the same question, streamed into the old one's place. It leaves the composer alone. */
+/**
+ * A regenerate streams a further answer to the same question into the old one's place. It leaves the composer
+ * alone.
+ */
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { startTurn } from '@/chat/answer/startTurn';
@@ -30,7 +33,7 @@ function isReady(conversationId: string | null, answer: ChatMessage): boolean {
   return false;
 }
 
-/** The answer's action: asks for the model. */
+/** The "Regenerate" action first opens the model picker. */
 export function handleRegenerate(answer: ChatMessage): void {
   if (isReady(useAppStore.getState().activeConversationId, answer)) {
     setScreenState({ sheet: 'modelPicker', regenerateMessage: answer });
@@ -86,7 +89,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   await startTurn(turn, buildRequest, translate('common.chat.turn.regenerateFailed'));
 }
 
-/** The model is also that of the next messages; the conversation's stored one isn't changed. */
+/** The chosen model also applies to the next messages. The conversation's stored model doesn't change. */
 export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry): Promise<void> {
   const { activeConversationId: conversationId, setSelectedChatModelId } = useAppStore.getState();
   return runSendFlow(conversationId, async () => {

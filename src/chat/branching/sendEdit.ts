@@ -61,7 +61,8 @@ export async function sendEdit(
   const { text: content, files, fileContents } = taken;
   const version = { content, originalUser, files, metadata: { id: crypto.randomUuid(), modelId: model.id } };
   const shown = shownMessagesOf(conversationId);
-  // Looked up only now: a branch switch or a read may have moved it, or put another message in its place.
+  // The message is looked up only now, since a branch switch or a read may have moved it, or put another
+  // message in its place.
   const messageIndex = shown.findIndex((message) =>
     message.nodeId ? message.nodeId === originalUser.nodeId : message === originalUser,
   );

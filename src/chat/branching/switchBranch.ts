@@ -43,7 +43,7 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
   lookRequests.emit(conversationId);
 }
 
-/** A step of a branch navigator. The choice is stored first; the list shows it once storage does. */
+/** Handles a tap on a branch navigator. The choice is stored first; the list shows it once storage does. */
 export async function handleBranchChange(placement: BranchNavigatorPlacement, branchIndex: number): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
   if (!conversationId || entryOf(conversationId)?.isSwitchingBranch || hasOutgoingMessage(conversationId)) return;

@@ -1,4 +1,4 @@
-/** What a chat that has just opened puts into the empty composer. Each piece may arrive late, and in any order. */
+/** Fills the empty composer of a chat that has just opened. Each piece may arrive late, and in any order. */
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
@@ -35,7 +35,7 @@ export function emptyComposer(): void {
 
 export async function loadDeviceText(visit: Visit): Promise<void> {
   const text = await loadComposerDraft(chatKey(visit.conversationId));
-  // A parked draft that was quicker has looked at the device's text itself.
+  // A parked draft that loaded first has read the device's text itself.
   if (visit.text === 'loading') fillText(visit, text);
   fillInReturnedMessages();
 }
@@ -53,7 +53,7 @@ export async function loadNewChatDraft(visit: Visit, textLoaded: Promise<void>):
   }
 }
 
-/** Once a visit, as soon as the open conversation turns out to be a parked draft. */
+/** Runs once per visit, as soon as the open conversation turns out to be a parked draft. */
 export async function loadParkedDraft(visit: Visit): Promise<void> {
   const record = cachedConversation(visit.conversationId);
   if (visit.parkedDraft !== 'unread' || !record || !isParkedDraftConversation(record)) return;

@@ -6,6 +6,7 @@ import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { modelCatalog } from '@/chat/state/portalData';
+import { screenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -50,6 +51,15 @@ describe('an answer that an outage cut off', () => {
     comeBack();
     await pass(10);
     expect([rows(), errorLine()]).toEqual([[...A, 'a3', 'Half of it'], undefined]);
+  });
+
+  test('keeps one error line when "Retry send" is tapped during the outage, and loses it afterwards', async () => {
+    const { network, pass, errorLine } = await cutOff(20_000);
+    await Promise.all([handleRetryLastSend(), pass(100)]);
+    expect([errorLine(), screenState().sendError]).toMatchObject([{ canRetry: true }, null]);
+    network.setOffline(false);
+    await pass(30_000);
+    expect(errorLine()).toBeUndefined();
   });
 
   test.each([4000, 20_000])('is not asked for again by "Retry send" after %i ms', async (outageMs) => {

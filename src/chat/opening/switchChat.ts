@@ -7,7 +7,7 @@ import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { resumeOnOpen } from './resumeOnOpen';
 
-/** Takes text, mentions and files as they stand. A turn of the chat goes on. */
+/** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
 export function leaveChat(visit: Visit): void {
   keepComposer(visit);
 

@@ -15,7 +15,7 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const open = (id: string | null) => act(() => useAppStore.getState().setActiveConversationId(id));
 const activeId = () => useAppStore.getState().activeConversationId;
 
-/** The device remembers "a", the account "b"; the index takes 100 ms. Gives the primary sessions saved so far. */
+/** The device remembers "a", the account "b"; the index takes 100 ms. Returns the primary sessions saved so far. */
 async function start() {
   let settings: unknown = { restoreLastConversationOnReload: true, selectedConversation: 'b' };
   const sent = stubEndpoints({

@@ -11,7 +11,7 @@ const PRIMARY_SESSION_DELAY_MS = 800;
 
 type Restore = { phase: 'waiting' | 'restoring' | 'over'; targetId?: string };
 
-/** The one attempt to reopen the last conversation, once both first fetches are back. */
+/** Makes the one attempt to reopen the last conversation, once both first fetches are back. */
 function useRestoreAttempt(): Restore {
   const { data: rows, isFetched: hasIndex } = useConversations();
   const { data: settings, isFetched: hasSettings } = useSettings();

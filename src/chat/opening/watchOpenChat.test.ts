@@ -45,7 +45,7 @@ describe('the new chat', () => {
     uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'plan.txt' } }]);
     for (const status of ['inactive', 'background', 'active'] as const) fakeAppState.change(status);
 
-    // Left again before its files are back: this visit must not park.
+    // The chat is left again before its files are back, so this visit must not park.
     for (const id of [a, null, a, null]) switchTo(id);
     await draftRestored();
     expect([composerText(), uploads.getAttachments().length]).toEqual(['Idea', 1]);

@@ -1,6 +1,6 @@
 /*
- * Everything that happens to the chat screen without a tap on it: another chat opens, a read arrives, the app is
- * left, the session ends. These listen to the stores themselves, not to React, so that at a switch the composer still
+ * This file handles what happens to the chat screen without a tap: another chat opens, a read arrives, the app is
+ * left, the session ends. It listens to the stores themselves, not to React, so that at a switch the composer still
  * holds the content of the chat that is left, and no frame shows it in the next one.
  */
 import type { QueryCacheNotifyEvent } from '@tanstack/react-query';
@@ -33,7 +33,7 @@ let seenDefaultModelId: string | undefined;
 
 function onActiveConversation(conversationId: string | null): void {
   const visit = currentVisit();
-  // Also passes over the new chat's first send, which has moved the visit to its conversation beforehand.
+  // This also skips the new chat's first send, which has moved the visit to its conversation beforehand.
   if (!visit || visit.conversationId === conversationId) return;
   leaveChat(visit);
   enterChat(conversationId);
@@ -51,7 +51,7 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   if (kind === 'conversation' && event.action.type === 'error') onReadFailed(id);
   if (event.action.type !== 'success') return;
 
-  // Only what the server sent: a record that the app has changed itself may carry an older list.
+  // Only a read from the server counts: a record that the app has changed itself may carry an older list.
   const read = kind === 'conversation' && !event.action.manual ? cachedConversation(id) : undefined;
   if (read) showRead(id, read.messages);
 
@@ -72,7 +72,10 @@ function onAppStatus(status: AppStatus): void {
   keepComposer(visit);
 }
 
-/** An edit, or a message on its way out, holds up both of these. `wasSendingIn` names the chat whose message just left. */
+/**
+ * Returned messages wait for an edit or a send to end, and so does the rescue of the chat that `wasSendingIn`
+ * names.
+ */
 function onScreenState(wasSendingIn: string | null | undefined): void {
   fillInReturnedMessages();
   // A message that does go out has opened its turn by then, which keeps the chat.
@@ -85,7 +88,7 @@ function closeVisit(): void {
   emptyComposer();
 }
 
-/** For as long as the chat screen is mounted. Gives the function that ends it. */
+/** Runs for as long as the chat screen is mounted. Returns the function that stops it. */
 export function watchOpenChat(): () => void {
   const stops = [
     watchOpenChatSettings(),

@@ -24,7 +24,7 @@ export type BuildSendChatRequestArgs = TurnBasics & {
   globalSettings: SettingsDocument | null | undefined;
   pluginCatalog: readonly PluginCatalogEntry[];
   groundingSourceIds: readonly string[];
-  /** Counted in place of the message's own files, also when empty. */
+  /** These are counted in place of the message's own files, even when the list is empty. */
   pendingFiles?: readonly unknown[];
   skipPluginDetect?: boolean;
   operation?: ChatOperation;
@@ -90,7 +90,7 @@ export async function buildSendChatRequest(
   const channels = resolveEffectiveToolChannels({
     toolAccess,
     settings: globalSettings,
-    // Kept apart: among the conversation's plugins a detected one would pass although it is pinned off.
+    // Detected plugins are passed separately: among the conversation's own, one that is pinned off would get through.
     conversationPlugins: plugins.baselineIds,
     autoDetectedPluginIds: autoDetectedPlugins.map(({ id }) => id),
     conversationMediaGenerationTools: args.mediaGenerationToolsOverride ?? conversation?.mediaGenerationTools,

@@ -5,7 +5,7 @@ import { holdUnsentMessage } from '@/chat/drafts/unsentMessages';
 import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
-import { isOpen } from '@/chat/state/chatEntries';
+import { entryOf, isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState, viewRequests } from '@/chat/state/screenState';
 import { clearParkedDraftState } from '@/state/parked-drafts/parkedDrafts';
@@ -26,6 +26,7 @@ function newRecord(conversationId: string): Conversation {
   return {
     ...normalizeStoredConversation({ title: 'New Conversation' }, conversationId),
     ...optimisticSettingsFields(useChatSettingsStore.getState().get(conversationId)),
+    isStandIn: !entryOf(conversationId)?.isUnlisted,
   };
 }
 
@@ -49,7 +50,10 @@ async function resolveBranchContext(conversationId: string, stored?: Conversatio
   }
 }
 
-/** An edit knows its place. A plain send goes behind what is stored now, which another device may have changed. */
+/**
+ * An edit's operation names its place in the tree. A plain send goes behind what is stored now, which another
+ * device may have changed.
+ */
 async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const { conversationId, operation } = args;
   // The answer before this message may not be stored yet, and the message has to go behind it.
@@ -65,7 +69,7 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation, branchContextOverride });
 }
 
-/** Shows the message at once, before the first wait, and resolves when its request is handed to the controller. */
+/** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */
 export async function executeSend(args: SendArgs, { isStored = false } = {}): Promise<void> {
   const { conversationId, model, userMessage: question, nextMessages: messages } = args;
 

@@ -1,7 +1,10 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
+import { changeUnsent } from '@/chat/drafts/unsentMessages';
+import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
 import { lookOnce } from '@/chat/opening/lookOnce';
-import { entryOf } from '@/chat/state/chatEntries';
+import { entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelContext } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
@@ -23,26 +26,36 @@ function renewed(args: SendArgs): SendArgs {
   };
 }
 
-/** The server may have answered since the failure, and must not be asked twice. Throws if that stays unknown. */
-async function checkForAnswer(conversationId: string): Promise<void> {
+/** The server may have answered since the failure, and must not be asked twice. Returns false if that stays unknown. */
+async function checkForAnswer(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
   await completionCheckOf(conversationId);
-  const { unsent, awaited } = entryOf(conversationId) ?? {};
-  if (unsent ? unsent.state === 'refused' : !awaited) return;
-  const look = await lookOnce(conversationId, sessionEnded);
-  if (look.readError) throw look.readError;
-  if (look.statusError && entryOf(conversationId)?.awaited) throw look.statusError;
+  const before = entryOf(conversationId);
+  if (before?.unsent ? before.unsent.state === 'refused' : !before?.awaited) return !sessionEnded.aborted;
+
+  const { readError, statusError } = await lookOnce(conversationId, sessionEnded);
+  const { unsent, failure, awaited } = entryOf(conversationId) ?? {};
+  const cause = readError ?? (awaited && statusError);
+  if (!cause) return !sessionEnded.aborted;
+
+  // The reason replaces the error that is shown, so that it too goes once the answer is found.
+  const error = failureText(cause, translate('common.chat.turn.sendFailed'));
+  if (unsent) changeUnsent(unsent, { error });
+  else if (failure) updateEntry(conversationId, { failure: { ...failure, error } });
+  return false;
 }
 
-/** Sends the open chat's failed message again, under the same ids, so that it is stored once. Spares the composer. */
+/**
+ * Sends the open chat's failed message again, under the same ids, so that it is stored once. It leaves the
+ * composer alone.
+ */
 export function handleRetryLastSend(): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
   return runSendFlow(conversationId, async () => {
     if (!conversationId || isBusy(conversationId)) return;
     refuseWhileStopping(conversationId);
     setScreenState({ sendError: null });
-    await checkForAnswer(conversationId);
-    if (isBusy(conversationId)) return;
+    if (!(await checkForAnswer(conversationId)) || isBusy(conversationId)) return;
 
     const { unsent, failure } = entryOf(conversationId) ?? {};
     if (unsent?.error) await executeSend(renewed(unsent.args));

@@ -5,7 +5,7 @@ import { resolveModelForDisplay } from '@/core/models/modelChoice';
 import { useAppStore } from '@/state/useAppStore';
 import { storeConversationModel } from './storeConversationModel';
 
-/** A choice in the model picker, which is open either for the chat or for one answer to regenerate. */
+/** Handles a choice in the model picker, which is open either for the chat or for one answer to regenerate. */
 export function handleSelectModel(modelId: string): void {
   const model = resolveModelForDisplay(modelCatalog(), modelId);
   const { regenerateMessage } = screenState();

@@ -1,4 +1,4 @@
-/** The road of a message from the tap on "Send" to `executeSend`. An edit branches off half way. */
+/** The send flow runs from the tap on "Send" to `executeSend`. An edit continues in `sendEdit`. */
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';

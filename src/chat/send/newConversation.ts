@@ -29,7 +29,7 @@ export function materializeNewConversation(includesParkedDraft: boolean): Promis
 
 type NewChatChoices = { settings: ChatSettingsPatch; mediaToolIds?: string[] };
 
-/** What the new chat hands on to its conversation. Leaving it and entering it again resets them. */
+/** Returns the choices that the new chat hands on to its conversation. Leaving it and entering it again resets them. */
 export function newChatChoices(): NewChatChoices {
   const { encryptionMode, ...settings } = useChatSettingsStore.getState().get(chatKey(null));
   return {
@@ -57,7 +57,7 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
 
   const visit = currentVisit();
   if (visit?.conversationId !== null) return;
-  // The visit first: this is no switch, and must neither park nor empty the composer.
+  // The visit changes first, so that this doesn't count as a switch: it must neither park nor empty the composer.
   Object.assign(visit, { conversationId, parkedDraft: 'restored' });
   useAppStore.getState().setActiveConversationId(conversationId);
 }

@@ -4,7 +4,7 @@ import type { EncryptionMode } from '@/core/settings/types';
 import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
-import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import type { FaultRule } from '../../../portal/control/FaultRule.ts';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { handleOrvaneConfirm, runOrvaneGate, withOrvaneResult } from './privacyGate';
@@ -101,6 +101,17 @@ describe('an account in preview mode', () => {
     control.clearFaults();
     await send('kim@example.com');
     expect(screenState().orvanePreview?.checkFailed).toBe(false);
+  });
+
+  it("gets it for every message while the conversation, which may have its own mode, can't be read", async () => {
+    const { control, a, visit, ask, pass } = await openChatScreenOnFakeClock();
+    control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 500 });
+    await visit(a);
+    for (const text of ['First', 'Second']) {
+      await ask(text, 5000);
+      expect(screenState().orvanePreview?.checkFailed).toBe(true);
+      await Promise.all([handleOrvaneConfirm(), pass(30_000)]);
+    }
   });
 
   it('keeps it while an older choice of "Disabled" is saved before the newest', async () => {

@@ -21,7 +21,10 @@ import type { TakenContent } from './takenContent';
 type OrvaneGateOutcome =
   /** The message goes out now, with `metadata` when the check found something. */
   | { action: 'send'; metadata?: OrvaneMetadata }
-  /** The user decides. After a failed check `metadata` is the empty record, which must not be shown as "nothing found". */
+  /**
+   * The user decides. After a failed check `metadata` is the empty record, which must not be shown as "nothing
+   * found".
+   */
   | { action: 'preview'; metadata: OrvaneMetadata; checkFailed: boolean };
 
 /** Checks the typed text. An undefined mode or config is one that could not be read. Never fails. */
@@ -66,7 +69,8 @@ function knownEncryptionMode({ conversationId, choices }: TakenContent): Encrypt
   // Leaving the new chat and entering it again resets its settings, but not those of the message that is on its way.
   if (!conversationId && choices.settings.encryptionMode === 'preview') return 'preview';
   // A conversation may have a mode of its own, which wins over the account's.
-  if (conversationId && !cachedConversation(conversationId)) return undefined;
+  const record = cachedConversation(conversationId);
+  if (conversationId && (!record || record.isStandIn)) return undefined;
   if (conversationId && !isOpen(conversationId)) hydrateConversationSettings(conversationId);
 
   const key = chatKey(conversationId);
@@ -98,7 +102,7 @@ export async function handleOrvaneConfirm(): Promise<void> {
   await orvanePreview?.send();
 }
 
-/** Nothing is sent or stored, and the composer stays as it is. Also called once a confirmed sheet has gone. */
+/** Nothing is sent or stored, and the composer stays as it is. A confirmed sheet also calls this when it has closed. */
 export function handleOrvaneCancel(): void {
   if (screenState().orvanePreview) setScreenState({ orvanePreview: null, outgoing: null });
 }

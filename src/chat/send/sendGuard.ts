@@ -10,7 +10,7 @@ import { translate } from '@/i18n/translate';
 const sendInFlight = perSession(() => ({ current: false }));
 
 /**
- * One send, retry or regenerate at a time, up to the hand-over of its request: a second tap does nothing.
+ * Runs one send, retry or regenerate at a time, until its request is handed over: a second tap does nothing.
  * What the flow throws becomes the error line of its chat.
  */
 export async function runSendFlow(conversationId: string | null, flow: () => Promise<void>): Promise<void> {
@@ -34,7 +34,7 @@ export function refuseWhileStopping(conversationId: string | null): void {
   if (isCancelReconcilePending(conversationId)) throw new Error(translate('common.chat.errors.cancelReconcilePending'));
 }
 
-/** For a failure that may come without a message of its own. */
+/** Returns a `catch` handler that rethrows with a readable message, or with `fallback` if the error has none. */
 export function rethrowAs(fallback: string): (error: unknown) => never {
   return (error) => {
     throw new Error(failureText(error, fallback));

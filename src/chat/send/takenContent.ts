@@ -1,4 +1,4 @@
-/** Between the tap and the message going out lie the privacy check and a round trip, and the user types on. */
+/** The privacy check and a round trip come between the tap and the message going out, and the user may type on. */
 import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState } from '@/chat/state/screenState';
@@ -12,7 +12,7 @@ import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
 
-/** What the composer holds at the tap. It stays there until the message is out. */
+/** Returns what the composer holds at the tap. The content stays there until the message is out. */
 export function takeComposerContent(conversationId: string | null) {
   const { editTarget } = screenState();
   const { files, fileContents } = composerUploads.buildSendPayload();
@@ -43,7 +43,7 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
   );
 }
 
-/** The message is out, in `conversationId`. Whatever was added since the tap stays. */
+/** Removes the message that went out in `conversationId` from the composer. Whatever was added since the tap stays. */
 export function takeOutOfComposer(taken: TakenContent, conversationId: string): void {
   const key = chatKey(taken.conversationId);
   if (currentVisit()?.conversationId === conversationId) {

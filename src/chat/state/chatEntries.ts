@@ -1,5 +1,5 @@
 /*
- * What belongs to a conversation's turn, by conversation id and outside the screen.
+ * An entry holds the state of one conversation's turn, outside the screen.
  *
  * The screen shows the entry of the open conversation. Every result is written into the entry it was asked for,
  * whichever chat is open by then, so nothing can land in the wrong chat. An entry goes when its conversation is left

@@ -11,7 +11,7 @@ function cancelRead(conversationId: string): void {
   void queryClient.cancelQueries({ queryKey: queryKeys.conversation(conversationId) });
 }
 
-/** A read that is under way began before this record, and would put an older one over it. */
+/** Caches a record and cancels a read under way, which would overwrite it with an older one. */
 export function cacheConversation(conversationId: string, record: Conversation): Conversation {
   cancelRead(conversationId);
   return queryClient.setQueryData<Conversation>(queryKeys.conversation(conversationId), record) ?? record;
@@ -25,7 +25,7 @@ export function markIndexStale(): void {
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
 }
 
-/** Whatever is read after this call began after it: now when the conversation is open, else when it is opened. */
+/** Cancels a read under way and has the conversation read afresh: now if it is open, else when it is opened. */
 export function markConversationStale(conversationId: string): void {
   cancelRead(conversationId);
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversation(conversationId) });

@@ -1,4 +1,4 @@
-/** What the roads read of the server-state cache, at the moment they need it. */
+/** The chat's flows read the server-state cache through these functions, at the moment they need it. */
 import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';

@@ -1,4 +1,7 @@
-/** What the chat screen shows beside the conversation. A store, so that a road reads what was set a moment ago. */
+/**
+ * This is what the chat screen shows beside the conversation. It is a store, so that a flow reads what was set a
+ * moment ago.
+ */
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
 import type { ChatMessage } from '@/core/messages/types';
@@ -9,7 +12,7 @@ const NOTICE_MS = 4000;
 
 export type EditTarget = {
   message: ChatMessage;
-  /** What stood in the composer, to be put back. */
+  /** The composer's text from before the edit, which is restored after it. */
   textBefore: string;
 };
 
@@ -29,7 +32,7 @@ type ChatSheet =
   | 'tools'
   | 'mentions';
 
-/** Reset whenever another chat opens. */
+/** These fields are reset whenever another chat opens. */
 type OpenChatState = {
   sendError: string | null;
   branchSwitchError: string | null;
@@ -85,7 +88,7 @@ export function hasOutgoingMessage(conversationId: string | null, state = screen
 
 export type ViewRequest = 'focusComposer' | 'scrollToEnd' | 'jumpToEnd';
 
-/** What the roads ask of the views. */
+/** The flows use these requests to make a view scroll or take the focus. */
 export const viewRequests = createListeners<ViewRequest>();
 
 let noticeTimer: ReturnType<typeof setTimeout> | undefined;
@@ -96,7 +99,7 @@ export function showNotice(notice: string): void {
   noticeTimer = setTimeout(() => setScreenState({ notice: null }), NOTICE_MS);
 }
 
-/** Says nothing in another chat than the one it is about. */
+/** Shows the error only if the chat that it is about is open. */
 export function showSendError(conversationId: string | null, sendError: string): void {
   if (isOpen(conversationId)) setScreenState({ sendError });
 }

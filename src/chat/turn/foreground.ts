@@ -2,7 +2,10 @@ import { appState, type AppStatus } from '@/platform/appState/appState';
 
 const isActive = (status: AppStatus) => status === 'active';
 
-/** Calls back once: when the app's state fits or `signal` aborts, also at once. Gives the function that stops it. */
+/**
+ * Calls back once, possibly at once, when the app's state fits or `signal` aborts. Returns the function that
+ * stops it.
+ */
 function watch(fits: (status: AppStatus) => boolean, signal: AbortSignal, callback: () => void): () => void {
   const fire = () => {
     stop();

@@ -6,11 +6,11 @@ export type Acceptance = { taken: true } | ({ taken: false } & RequestFailure);
 
 /** How a turn ended. Every turn reports exactly one end, unless the session ends first. */
 export type TurnEnd =
-  /** With text, perhaps beside an error; `onCompleted` has just run. */
+  /** The turn ended with text, perhaps beside an error. `onCompleted` has just run. */
   | { kind: 'completed'; text: string; error: string | null }
-  /** Taken by the server, then over without text and without an error. */
+  /** The server took the request, and the turn ended with neither text nor an error. */
   | { kind: 'empty' }
-  /** Without text. */
+  /** The turn ended with an error and without text. */
   | ({ kind: 'failed'; taken: boolean } & RequestFailure)
   /** `cancelled` settles after `acceptance`, and right after `onCancelled` when that runs. */
   | { kind: 'stopped'; text: string; acceptance: Promise<Acceptance>; cancelled: Promise<boolean> }

@@ -34,7 +34,7 @@ const stream =
       }),
     );
 
-/** Each endpoint gives its replies in order and repeats the last. */
+/** Each endpoint returns its replies in order and repeats the last. */
 function serve(script: Partial<Record<Endpoint, Reply[]>>) {
   const replies = { chat: [json({}, 202)], stream: [], status: [status(404)], cancel: [json({})], ...script };
   const seen: Record<Endpoint, string[]> = { chat: [], stream: [], status: [], cancel: [] };

@@ -176,7 +176,7 @@ async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {
   return true;
 }
 
-/** Works at once, before the network answers. The text so far stays. */
+/** The stop takes effect at once, before the network answers. The text so far stays. */
 function stop(): void {
   const turn = current;
   abortAllTurns();

@@ -16,7 +16,7 @@ function handleSelectPrompt(text: string): void {
   viewRequests.emit('focusComposer');
 }
 
-/** Between header and composer: the messages, or what stands in for them. */
+/** Renders the messages between header and composer, or a skeleton, an error or the empty view in their place. */
 export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isRestoringSession: boolean }) {
   const { t } = useTranslation();
   const hasText = useAppStore((state) => state.draftMessage.trim() !== '');

@@ -17,7 +17,7 @@ import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
-/** Everything under the list. The only part of the screen that draws again with a keystroke. */
+/** Renders everything under the list. It is the only part of the screen that re-renders with a keystroke. */
 export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const { t } = useTranslation();
   const text = useAppStore((state) => state.draftMessage);

@@ -11,7 +11,7 @@ const SIZE = 48;
 export function NewChatButton({ onPress }: { onPress: () => void }) {
   const { t } = useTranslation();
   const { brand } = useTheme().colors;
-  // An id of its own: a browser doesn't paint a gradient that is defined on a hidden screen.
+  // Each button needs its own id: a browser doesn't paint a gradient that is defined on a hidden screen.
   const gradientId = `newChatGradient-${useId().replace(/\W/g, '')}`;
 
   return (

@@ -11,7 +11,7 @@ import { AppText } from '@/ui/text/AppText';
 type Check = {
   metadata: OrvaneMetadata | null;
   loading?: boolean;
-  /** Its record is then empty, which doesn't mean that the text is harmless. */
+  /** After a failed check the metadata is empty, which doesn't mean that the text is harmless. */
   checkFailed?: boolean;
 };
 

@@ -21,7 +21,7 @@ const NO_MODELS: ModelEntry[] = [];
 
 export type OpenChat = ReturnType<typeof useOpenChat>;
 
-/** What the screen's parts draw of the open chat. None of it changes with a keystroke or a streamed word. */
+/** Returns what the screen's parts render of the open chat. None of it changes with a keystroke or a streamed word. */
 export function useOpenChat() {
   const conversationId = useAppStore((state) => state.activeConversationId);
   const selectedModelId = useAppStore((state) => state.selectedChatModelId);

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { viewRequests, type ViewRequest } from '@/chat/state/screenState';
 import { onNextFrame } from '@/platform/wait';
 
-/** Answers a road's request a frame later, when what the road has changed is drawn. */
+/** Responds to a flow's request a frame later, when the flow's changes have been rendered. */
 export function useViewRequest(wanted: ViewRequest, respond: () => void): void {
   const respondNow = useEffectEvent(respond);
   useEffect(

@@ -15,7 +15,7 @@ type Props = FieldBehavior &
   Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'onFocus' | 'onBlur'> & {
     disabled: boolean;
     minHeight: number;
-    /** Beyond it the text scrolls. */
+    /** The text scrolls beyond this height. */
     maxHeight: number;
   };
 
@@ -48,5 +48,6 @@ export function ComposerField(props: Props) {
   );
 }
 
-// Positioned, to lie over the frame's tap area. iOS pads the top of a multiline entry unless that side is named.
+// The field is positioned so that it covers the frame's tap area. iOS pads the top of a multiline entry
+// unless that side is named.
 const styles = StyleSheet.create({ entry: { position: 'relative', padding: 0, paddingTop: 0, marginHorizontal: 6 } });

@@ -10,7 +10,7 @@ const TAP_SLOP = 6;
 type Props = {
   accessibilityLabel: string;
   direction: 'up' | 'down';
-  /** A tap, a key, or a swipe in `direction`. A browser reports a tap twice. */
+  /** Called for a tap, a key, or a swipe in `direction`. A browser reports a tap twice. */
   onTrigger: () => void;
   children: ReactNode;
 };
@@ -22,7 +22,7 @@ export function SwipeHandle({ accessibilityLabel, direction, onTrigger, children
     if (travel > SWIPE_THRESHOLD || Math.abs(travel) <= TAP_SLOP) onTrigger();
   };
 
-  // The outer view takes every touch from its start, since a swipe leaves so low a row at once.
+  // The outer view takes every touch from its start, since a swipe leaves a row this short at once.
   // The button inside serves the keyboard and the screen reader.
   return (
     <View

@@ -6,7 +6,7 @@ export type FieldBehavior = {
   field: RefObject<TextFieldHandle | null>;
   value: string;
   onContentHeight?: (height: number) => void;
-  /** Asked for by a hardware keyboard in a browser. */
+  /** Called when Enter is pressed on a hardware keyboard in a browser. */
   onSubmit: () => void;
 };
 
@@ -19,11 +19,17 @@ export function focusAtEnd(field: TextFieldHandle | null): void {
   field?.focus();
 }
 
-/** For a browser, where the focus is lost with the button that held it. A device would raise its keyboard. */
+/**
+ * Refocuses the field in a browser, where the focus is lost with the button that held it. A device would raise
+ * its keyboard.
+ */
 export function takeLostFocus(_field: TextFieldHandle | null): void {}
 
-/** For a browser with a keyboard, where the next message is typed at once after a click on the send button. */
+/**
+ * Keeps the focus in a browser with a keyboard, where the next message is typed right after a click on the send
+ * button.
+ */
 export function keepTyping(_field: TextFieldHandle | null): void {}
 
-/** For a view that takes swipes, which a browser would use to scroll or to select text. */
+/** This styles a view that takes swipes, which a browser would use to scroll or to select text. */
 export const swipeAreaStyle: ViewStyle = {};

@@ -25,7 +25,7 @@ export function AttachmentChip({ attachment, onRetry, onRemove }: Props) {
   const { colors } = useTheme();
   const { filename } = attachment.metadata;
   const failed = attachment.status === 'error';
-  // The inputs' error colour: the general one is too dark for small text on a dark card.
+  // This is the inputs' error colour, since the general one is too dark for small text on a dark card.
   const tint = failed ? colors.input.borderError : colors.textMuted;
   const Icon = isStandaloneImageFilename(filename) ? IconPhoto : IconFile;
 

@@ -70,7 +70,10 @@ export function createUploadsController(options: UploadOptions) {
 
     clear: (): void => update(() => []),
 
-    /** Replaces the list. With `keepAdded`, for a draft that arrives late, the files picked meanwhile stay behind it. */
+    /**
+     * Replaces the list. With `keepAdded`, for a draft that arrives late, the files picked meanwhile stay behind
+     * it.
+     */
     restoreFromFileContents: (records: FileContent[], { keepAdded = false } = {}): void => {
       const restored = records.map((record) => createRestoredAttachment(crypto.randomUuid(), record));
       update((list) => (keepAdded ? [...restored, ...list] : restored));

@@ -34,7 +34,10 @@ export function mergeReadIntoRunningTurn(
   return position < 0 ? shown : mergeServerRefreshWithLocalMessages(stored.slice(0, position), shown);
 }
 
-/** A request can fail after the server took it. An edited first message is stored before its request, and proves less. */
+/**
+ * A request can fail after the server took it. An edited first message is stored before its request, and proves
+ * less.
+ */
 export function wasTakenAfterAll(stored: readonly ChatMessage[], { userMessage, operation }: Send): boolean {
   return operation ? answersTo(stored, userMessage).length > 0 : !!findStoredQuestion(stored, userMessage);
 }

@@ -44,6 +44,8 @@ export type Conversation = ConversationBranchFields & {
   temperature: number;
   /** Storage held no temperature, so the one above is nobody's choice. Never sent. */
   temperatureIsDefault?: boolean;
+  /** Client only: the stored conversation couldn't be read, and this record holds no more than a send put into it. */
+  isStandIn?: boolean;
   folderId: string | null;
   owner: string;
   pseudonymization: boolean;

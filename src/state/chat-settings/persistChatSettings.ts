@@ -71,11 +71,11 @@ export async function applyChatAiField<Field extends keyof ChatAiSettings>(
   }
 }
 
-/** Stores what `promoteDraftToConversation` gave: folder, plugins and the model options that are set. */
+/** Stores what `promoteDraftToConversation` returned: folder, plugins and the model options that are set. */
 export async function flushDraftSettingsToConversation(conversationId: string, settings: ChatSettings): Promise<void> {
   if (!isPersistableConversationId(conversationId)) return;
   const fields = buildNewConversationPatch(settings);
-  // At once, too: a parked draft that is reused may be cached already, without any of them.
+  // The fields are cached before the save too: a reused parked draft may be in the cache without them.
   cacheFields(conversationId, fields);
   await patchConversation(conversationId, fields);
   cacheFields(conversationId, fields);

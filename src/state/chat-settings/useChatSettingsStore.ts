@@ -12,10 +12,10 @@ import type { Conversation } from '@/core/conversations/types';
 import type { ChatSettings } from '@/core/settings/types';
 
 type ChatSettingsStore = {
-  /** By conversation id; the new chat's lie under `CHAT_SETTINGS_DRAFT_KEY`. */
+  /** The settings by conversation id. The new chat's are under `CHAT_SETTINGS_DRAFT_KEY`. */
   byKey: Record<string, ChatSettings>;
   notesByKey: Record<string, HydrationNotes>;
-  /** A copy that the caller may change. */
+  /** Returns a copy that the caller may change. */
   get: (key: string) => ChatSettings;
   patch: (key: string, patch: ChatSettingsPatch) => void;
   hydrate: (
@@ -25,11 +25,11 @@ type ChatSettingsStore = {
     simplifiedChatView?: boolean,
   ) => void;
   reset: (key: string) => void;
-  /** Moves the new chat's settings to its conversation and gives a copy of them. */
+  /** Moves the new chat's settings to its conversation and returns a copy of them. */
   promoteDraftToConversation: (conversationId: string) => ChatSettings;
 };
 
-/** Shared by all keys without an entry: a fresh record for each read would redraw its view without end. */
+/** All keys without an entry share this record: a fresh one for each read would re-render its view without end. */
 const DEFAULT_SETTINGS = defaultChatSettings();
 
 /** Each chat's settings, in memory only. `watchOpenChatSettings` fills it. */

@@ -9,7 +9,10 @@ import type { DraftPayload } from '@/core/drafts/types';
 /** Orders the new chat's parks, the first of which has no conversation to queue under. */
 export const newChatParks = createSerialQueue();
 
-/** What was last parked under a draft's id or the new chat's key. A record read while its write is under way is older. */
+/**
+ * What was last parked under a draft's id or the new chat's key. A record read while its write is under way is
+ * older.
+ */
 export const lastParked = new Map<string, DraftPayload>();
 
 /** The keys whose last park failed. Such a draft is parked again although its content hasn't changed. */
@@ -20,7 +23,7 @@ onAccountChange(() => {
   failedParks.clear();
 });
 
-/** Call it when a write is asked for: one that waits in a queue past a sign-out must not reach the next account. */
+/** Call this when a write is requested: one that waits in a queue past a sign-out must not reach the next account. */
 export function bindDraftTransport(): ParkedDraftTransport {
   const sessionEnded = sessionSignal();
   const send = async (method: 'POST' | 'PATCH', path: string, body: unknown) => {

@@ -4,7 +4,7 @@
  * The new chat's first park creates one and remembers its id on the device; later parks update it. Opening that
  * draft or sending from the new chat forgets the id, and a send makes the draft an ordinary conversation.
  *
- * Nobody waits for a park, and leaving the app asks for two at once. So the new chat's parks run one after
+ * No caller awaits a park, and leaving the app asks for two at once. So the new chat's parks run one after
  * another, each reading the id when its turn comes, and all writes to one draft run in the order they were
  * asked for. If the app ends between the creation and the remembering, the draft stays in the list by itself.
  */
@@ -41,7 +41,7 @@ function refreshChatList(): void {
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
 }
 
-/** Gives the draft's conversation id, and marks the chat list stale. A draft that is gone is created again. */
+/** Returns the draft's conversation id, and marks the chat list stale. A draft that is gone is created again. */
 export function parkNewChatComposerDraft(input: ComposerDraftInput): Promise<string> {
   const { snapshot, draft, noteFailure } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
   const dependencies = { transport: bindDraftTransport(), isPatchNotFoundError: isNotFound };

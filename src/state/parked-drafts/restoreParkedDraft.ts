@@ -1,4 +1,7 @@
-/** What a parked draft puts back into the composer. The caller checks that its chat is still the open one. */
+/**
+ * These functions read what a parked draft puts back into the composer. The caller checks that its chat is still
+ * the open one.
+ */
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchConversationInTime } from '@/api/storage/conversations';
 import { lastParked, newChatParks } from './draftWrites';
@@ -26,7 +29,8 @@ function readNewestDraft(stored: unknown, parkedFromHere: unknown): ComposerDraf
 }
 
 /**
- * For a parked draft that is being opened: its mentions and files, and the text on the device or else its own.
+ * Returns the content of a parked draft that is being opened: its mentions and files, and the text on
+ * the device or else its own.
  * When it is the new chat's draft, the new chat lets go of it, and of its copy of the text. Never fails.
  */
 export async function openParkedDraft({ id, draft }: Conversation): Promise<ComposerDraftInput> {
@@ -42,8 +46,8 @@ export async function openParkedDraft({ id, draft }: Conversation): Promise<Comp
 }
 
 /**
- * For the new chat that is being entered: waits for its parks under way, then gives the content of its draft,
- * or null when it has none. Don't park the new chat before this is done: the files would be written away.
+ * Waits for the new chat's parks under way, then returns the content of its draft,
+ * or null when it has none. Don't park the new chat before this is done: the files would be erased.
  * A draft that is gone, or is no draft any more, is forgotten. Any other failure of the read rejects.
  */
 export async function recallNewChatDraft(): Promise<ComposerDraftInput | null> {

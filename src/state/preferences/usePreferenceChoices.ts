@@ -7,7 +7,7 @@ type PreferenceChoices = {
   languageSavesRunning: number;
 };
 
-/** What keeps an older copy of the account settings from undoing an appearance or a language just chosen. */
+/** This store keeps an older copy of the account settings from undoing an appearance or a language just chosen. */
 export const usePreferenceChoices = create<PreferenceChoices>()(() => ({
   isAppearanceSettled: false,
   languageChoices: 0,
