@@ -1,1 +1,1 @@
-export { UnavailableSection as default } from '@/frame/UnavailableScreen';
+export { AgentsScreen as default } from '@/workspace/AgentsScreen';

@@ -1,1 +1,1 @@
-export { UnavailableSection as default } from '@/frame/UnavailableScreen';
+export { KnowledgebaseScreen as default } from '@/workspace/KnowledgebaseScreen';

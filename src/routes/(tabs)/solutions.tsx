@@ -1,1 +1,1 @@
-export { UnavailableSection as default } from '@/frame/UnavailableScreen';
+export { SolutionHubScreen as default } from '@/workspace/SolutionHubScreen';

@@ -1,1 +1,1 @@
-export { UnavailableSection as default } from '@/frame/UnavailableScreen';
+export { TeamScreen as default } from '@/workspace/TeamScreen';

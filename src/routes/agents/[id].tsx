@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { AgentDetailRoute as default } from '@/workspace/AgentDetailRoute';

@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { KnowledgebaseDetailRoute as default } from '@/workspace/KnowledgebaseDetailRoute';

@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { SolutionDetailRoute as default } from '@/workspace/SolutionDetailRoute';

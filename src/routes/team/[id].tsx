@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { TeamMemberDetailRoute as default } from '@/workspace/TeamMemberDetailRoute';

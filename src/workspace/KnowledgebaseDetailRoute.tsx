@@ -1,0 +1,24 @@
+import { useQuery } from '@tanstack/react-query';
+import { findEntry } from '@/core/knowledgebase/knowledgebaseEntry';
+import { useTranslation } from '@/i18n/useTranslation';
+import { KnowledgebaseEntryEditor } from './knowledge-base/KnowledgebaseEntryEditor';
+import { useDetailId } from './parts/detailRoutes';
+import { DetailScreen } from './parts/DetailScreen';
+import { knowledgebaseQuery } from './workspaceQueries';
+
+export function KnowledgebaseDetailRoute() {
+  const { t } = useTranslation();
+  const entryId = useDetailId();
+  const { data: entries, isLoading } = useQuery(knowledgebaseQuery);
+  const entry = findEntry(entries, entryId);
+
+  return (
+    <DetailScreen
+      title={entry?.title || t('common.mobileKnowledgebase.editor.fallbackTitle')}
+      subtitle={entry?.summary || t('common.mobileKnowledgebase.editor.fallbackSubtitle')}
+      isLoading={isLoading}
+    >
+      <KnowledgebaseEntryEditor entryId={entryId} />
+    </DetailScreen>
+  );
+}

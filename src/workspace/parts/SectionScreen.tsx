@@ -1,0 +1,72 @@
+import type { ReactElement } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+import { spacing } from '@/theme/scales';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
+import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { KNOWLEDGEBASE_LIST_WIDTH } from '@/ui/layout/layoutRules';
+import { LargeHeading, Screen } from '@/ui/layout/Screen';
+import { InfoCard } from './InfoCard';
+import { hasFailedToLoad } from './LoadFailure';
+
+const PANE_GAP = 20;
+const FIRST_ROWS = 14;
+/** How many screens of rows are mounted around the visible one, itself included. */
+const MOUNTED_SCREENS = 5;
+
+type Props<Item> = {
+  title: string;
+  /** The count. It is left out when the list could not be loaded. */
+  subtitle?: string;
+  query: Loaded<readonly Item[]>;
+  emptyText: string;
+  keyOf: (item: Item, index: number) => string;
+  renderRow: (item: Item) => ReactElement;
+  /** Replaces the list, whatever its state. */
+  notice?: ReactElement;
+  /** Stands beside the list, which then scrolls by itself under a fixed heading. */
+  pane?: ReactElement;
+};
+
+/** A workspace tab: one list that is loading, failed, empty or filled, with rows that mount as they scroll in. */
+export function SectionScreen<Item>({ title, subtitle, query, emptyText, keyOf, renderRow, notice, pane }: Props<Item>) {
+  const heading = (
+    <LargeHeading title={title} subtitle={hasFailedToLoad(query) ? undefined : subtitle} leading={<DrawerToggleButton />} />
+  );
+  const placeholder = notice ?? <LoadedView query={query}>{() => <InfoCard text={emptyText} />}</LoadedView>;
+
+  // Both forms share one tree, so that turning a tablet keeps the list and its scroll position.
+  return (
+    <Screen scroll={false} contentStyle={styles.page}>
+      {pane && <View style={styles.fixedHeading}>{heading}</View>}
+      <View style={styles.panes}>
+        <View style={pane ? styles.listPane : styles.fill}>
+          <FlatList
+            data={notice ? [] : query.data}
+            keyExtractor={keyOf}
+            renderItem={({ item }) => <View style={pane ? styles.paneRow : styles.row}>{renderRow(item)}</View>}
+            ListHeaderComponent={pane ? undefined : <View style={styles.row}>{heading}</View>}
+            ListEmptyComponent={placeholder}
+            initialNumToRender={FIRST_ROWS}
+            windowSize={MOUNTED_SCREENS}
+            keyboardShouldPersistTaps="handled"
+            contentContainerStyle={pane ? styles.paneRows : styles.rows}
+          />
+        </View>
+        {pane}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { padding: 0 },
+  fill: { flex: 1 },
+  fixedHeading: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg },
+  panes: { flex: 1, flexDirection: 'row' },
+  rows: { flexGrow: 1, padding: spacing.lg },
+  row: { paddingBottom: spacing.md },
+  // The margins are inside the scroll area, which would otherwise clip a row's focus ring.
+  listPane: { width: spacing.lg + KNOWLEDGEBASE_LIST_WIDTH + PANE_GAP },
+  paneRows: { flexGrow: 1, paddingLeft: spacing.lg, paddingRight: PANE_GAP, paddingVertical: spacing.xs },
+  paneRow: { paddingBottom: spacing.sm },
+});
