@@ -19,20 +19,10 @@ test('the settings, the language screen and the offline banner', async ({ page, 
   await screenshot(page, 'offline');
 });
 
-test('the sidebar with every section, and screens that are not built', async ({ page, app, portal, t }) => {
-  portal.control.setPublicConfig({
-    featureFlags: { secureMediaStudio: true, agentManagement: true, knowledgebase: true },
-    teamMembersEnabled: true,
-    solutionHub: { enabled: true },
-  });
-  const notice = page.getByText(t('common.frame.unavailableTitle'));
+test('the sidebar with every section', async ({ page, app, t }) => {
   await app.openSignedIn('/agents');
-  await expect(notice).toBeVisible();
+  await expect(page.getByText('Proofreader')).toBeVisible();
   const toggle = page.getByRole('button', { name: t('common.frame.openNavigation') });
   if (await toggle.isVisible()) await toggle.click();
   await screenshot(page, 'sidebar-sections');
-
-  await app.open('/agents/7');
-  await expect(notice).toBeVisible();
-  await screenshot(page, 'unavailable');
 });

@@ -1,12 +1,12 @@
-/** Switches on only what the app has screens for: the chat, with its privacy check. */
+/** Switches on what the app has screens for. */
 export const DEFAULT_PUBLIC_CONFIG = {
   instanceName: 'Local portal',
   defaultModel: 'auto',
   orvane: { enabled: true, autoDetectPII: true, autoDetectBiases: true },
-  featureFlags: { secureMediaStudio: true, agentManagement: false, knowledgebase: false },
-  knowledgebaseEnabled: false,
-  teamMembersEnabled: false,
-  solutionHub: { enabled: false },
+  featureFlags: { secureMediaStudio: true, agentManagement: true, knowledgebase: true },
+  knowledgebaseEnabled: true,
+  teamMembersEnabled: true,
+  solutionHub: { enabled: true },
   imageStudio: { enabled: true },
   tts: { enabled: false },
 };

@@ -14,9 +14,9 @@ const pairs = [...de].map(([key, text]) => ({ key, en: en.get(key) ?? '', de: te
 const placeholders = (text: string) => (text.match(/\{\{.*?\}\}/g) ?? []).sort().join();
 
 describe('the text tables', () => {
-  it('have the same keys, but for six section names', () => {
+  it('have the same keys, but for six section names and the screens that are English in both', () => {
     const englishOnly = ['knowledgebase', 'research', 'solutionsShort', 'studioShort', 'teamMembers', 'teamShort'];
-    expect([...en.keys()].filter((key) => !de.has(key)).sort()).toEqual(
+    expect([...en.keys()].filter((key) => !de.has(key) && !key.startsWith('common.workspace.')).sort()).toEqual(
       englishOnly.map((name) => `navigation.${name}`),
     );
   });

@@ -41,7 +41,7 @@ async function openNewChat(): Promise<void> {
   showChat();
 }
 
-const navigation = { openConversation, openNewChat, persistCurrentComposerDraft };
+const navigation = { openConversation, openNewChat, showChat, persistCurrentComposerDraft };
 
 /** Moves between chats from anywhere. When the text being left can't be saved, it rejects and nothing changes. */
 export function useConversationNavigation() {

@@ -6,7 +6,8 @@ export const FIELD_ENCRYPTION_CLOSE_TAG = '</PBKDF2>';
 /** Describes the envelope. On many opening tags it takes quadratic time, so the functions below search by index. */
 export const FIELD_ENCRYPTION_ENVELOPE_REGEX = /<PBKDF2>(.*?)<\/PBKDF2>/;
 
-export type FieldEncryptionEnvelope = `${typeof FIELD_ENCRYPTION_OPEN_TAG}${string}${typeof FIELD_ENCRYPTION_CLOSE_TAG}`;
+export type FieldEncryptionEnvelope =
+  `${typeof FIELD_ENCRYPTION_OPEN_TAG}${string}${typeof FIELD_ENCRYPTION_CLOSE_TAG}`;
 
 const LINE_BREAK = /[\n\r\u2028\u2029]/;
 

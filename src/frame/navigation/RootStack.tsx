@@ -1,14 +1,14 @@
-import { DarkTheme, DefaultTheme, Stack, ThemeProvider, type Theme } from 'expo-router';
+import { DarkTheme, DefaultTheme, Stack, ThemeProvider, type Href, type Theme } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useMemo, type ReactElement } from 'react';
 import { OfflineBanner } from '@/frame/offline/OfflineBanner';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
-import { fontSizes, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
+import { StackHeader } from './StackHeader';
 
 const ROUTES_WITH_OWN_GATE = ['index', '+not-found', '(auth)', '(tabs)'];
 
@@ -23,22 +23,14 @@ const ROUTES_WITH_OWN_HEADER = [
 ];
 
 const ROUTES_UNDER_STACK_HEADER = [
-  { name: 'agents/[id]', titleKey: 'common.mobileAuth.stack.agent' },
-  { name: 'conversations/[id]', titleKey: 'common.mobileAuth.stack.conversation' },
-  { name: 'knowledgebase/[id]', titleKey: 'common.mobileAuth.stack.knowledgebase' },
-  { name: 'settings/support', titleKey: 'common.mobileAuth.stack.support' },
-  { name: 'settings/mcp-servers', titleKey: 'common.mobileSettings.rows.mcpServers' },
-  { name: 'solutions/[id]', titleKey: 'common.mobileAuth.stack.solution' },
-  { name: 'team/[id]', titleKey: 'common.mobileAuth.stack.teamMember' },
+  { name: 'agents/[id]', section: '/agents', titleKey: 'common.mobileAuth.stack.agent' },
+  { name: 'conversations/[id]', section: '/chat', titleKey: 'common.mobileAuth.stack.conversation' },
+  { name: 'knowledgebase/[id]', section: '/knowledgebase', titleKey: 'common.mobileAuth.stack.knowledgebase' },
+  { name: 'settings/support', section: '/settings', titleKey: 'common.mobileAuth.stack.support' },
+  { name: 'settings/mcp-servers', section: '/settings', titleKey: 'common.mobileSettings.rows.mcpServers' },
+  { name: 'solutions/[id]', section: '/solutions', titleKey: 'common.mobileAuth.stack.solution' },
+  { name: 'team/[id]', section: '/team', titleKey: 'common.mobileAuth.stack.teamMember' },
 ] as const;
-
-/** As close to the screens' own header as the stack's gets. */
-const HEADER_LOOK = {
-  headerBackButtonDisplayMode: 'minimal',
-  headerShadowVisible: false,
-  headerTitleAlign: 'center',
-  headerTitleStyle: { fontFamily: typography.fontFamily, fontSize: fontSizes.screenTitle, fontWeight: '700' },
-} as const;
 
 /** The navigators paint headers and the ground under every screen from a theme of their own. */
 function navigatorTheme({ isDark, colors }: AppTheme): Theme {
@@ -52,6 +44,10 @@ function gateScreen({ route, children }: { route: { name: string }; children: Re
   return ROUTES_WITH_OWN_GATE.includes(route.name) ? screen : <PushedScreenGate>{screen}</PushedScreenGate>;
 }
 
+function stackHeader(title: string, section: Href) {
+  return () => <StackHeader title={title} section={section} />;
+}
+
 export function RootStack() {
   const { t } = useTranslation();
   const theme = useTheme();
@@ -60,12 +56,16 @@ export function RootStack() {
   return (
     <ThemeProvider value={navigatorColors}>
       <StatusBar style={theme.isDark ? 'light' : 'dark'} />
-      <Stack screenLayout={gateScreen} screenOptions={{ headerTintColor: theme.colors.text, ...HEADER_LOOK }}>
+      <Stack screenLayout={gateScreen}>
         {ROUTES_WITH_OWN_HEADER.map((name) => (
           <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
         ))}
-        {ROUTES_UNDER_STACK_HEADER.map(({ name, titleKey }) => (
-          <Stack.Screen key={name} name={name} options={{ title: t(titleKey) }} />
+        {ROUTES_UNDER_STACK_HEADER.map(({ name, section, titleKey }) => (
+          <Stack.Screen
+            key={name}
+            name={name}
+            options={{ title: t(titleKey), header: stackHeader(t(titleKey), section) }}
+          />
         ))}
       </Stack>
       <OfflineBanner />

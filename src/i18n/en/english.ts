@@ -12,6 +12,7 @@ import { navigation } from './navigation';
 import { signin } from './signin';
 import { signup } from './signup';
 import { ui } from './ui';
+import { workspace } from './workspace';
 
 export const english = {
   common: {
@@ -28,6 +29,7 @@ export const english = {
       mediaStudio,
       mobileKnowledgebase,
       mobileSolutionHub,
+      workspace,
       mobileSettings,
     },
     navigation,

@@ -1,22 +1,12 @@
+import type { KnowledgebaseEntry, LinkedResource } from '@/core/knowledgebase/knowledgebaseEntry';
+import { isOrganizationKnowledgebaseEntry } from '@/core/knowledgebase/permissions';
 import { parseTime } from '@/core/time/parseTime';
 
 export type KnowledgebaseFilesSort = 'added-desc' | 'type-name';
 
-export type LinkedResource = { resourceId?: string; resourceType?: string; label?: string };
-
-type LinkingEntry<Resource> = {
-  entryId: string;
-  title?: string;
-  updatedAt?: string;
-  createdAt?: string;
-  libraryScope?: string;
-  organizationRoot?: unknown;
-  linkedResources?: readonly Resource[];
-};
-
 /** One resource together with the knowledge base entry that links it. */
-export type LinkedResourceRow<Resource = LinkedResource> = {
-  resource: Resource;
+export type LinkedResourceRow = {
+  resource: LinkedResource;
   entryId: string;
   entryTitle: string;
   entryUpdatedAt: string;
@@ -29,17 +19,15 @@ export function parseKnowledgebaseFilesSort(value: unknown): KnowledgebaseFilesS
   return value === 'type-name' ? 'type-name' : 'added-desc';
 }
 
-export function flattenLinkedResources<Resource extends LinkedResource>(
-  entries: readonly LinkingEntry<Resource>[],
-): LinkedResourceRow<Resource>[] {
+export function flattenLinkedResources(entries: readonly KnowledgebaseEntry[]): LinkedResourceRow[] {
   return entries.flatMap((entry) =>
     (entry.linkedResources ?? [])
-      .map((resource, resourceIndex): LinkedResourceRow<Resource> => ({
+      .map((resource, resourceIndex): LinkedResourceRow => ({
         resource,
         entryId: entry.entryId,
         entryTitle: entry.title?.trim() || 'Untitled note',
         entryUpdatedAt: entry.updatedAt || entry.createdAt || '',
-        entryScope: entry.libraryScope === 'organization' || entry.organizationRoot ? 'organization' : 'personal',
+        entryScope: isOrganizationKnowledgebaseEntry(entry) ? 'organization' : 'personal',
         resourceIndex,
       }))
       .filter(({ resource }) => resource.resourceId),

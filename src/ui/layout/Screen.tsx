@@ -19,6 +19,8 @@ type Props = HeadingProps & {
   scroll?: boolean;
   /** A centred title that stays put, in place of the large one that scrolls away. */
   fixedHeader?: boolean;
+  /** The stack's header keeps clear of the top inset already. */
+  underStackHeader?: boolean;
   /** Centres the content under this width in the wide layouts. */
   maxContentWidth?: number;
   /** Over the content column's padding of 16 and gap of 12. */
@@ -34,6 +36,7 @@ export function Screen({
   action,
   scroll = true,
   fixedHeader = false,
+  underStackHeader = false,
   children,
   ...frame
 }: Props) {
@@ -46,14 +49,15 @@ export function Screen({
     );
   }
   return (
-    <ScreenFrame {...frame} scroll={scroll} insetVertically>
+    <ScreenFrame {...frame} scroll={scroll} insetVertically={!underStackHeader}>
       <LargeHeading title={title} subtitle={subtitle} leading={leading} action={action} />
       {children}
     </ScreenFrame>
   );
 }
 
-function LargeHeading({ title, subtitle, leading, action }: HeadingProps) {
+/** A screen whose list scrolls by itself puts this at the top of that list. */
+export function LargeHeading({ title, subtitle, leading, action }: HeadingProps) {
   const { colors } = useTheme();
   if (!title && !subtitle && !leading && !action) return null;
   return (

@@ -1,5 +1,13 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+import {
+  Pressable,
+  StyleSheet,
+  View,
+  type PressableProps,
+  type StyleProp,
+  type TextStyle,
+  type ViewStyle,
+} from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { usePressProps } from '@/ui/buttons/usePressProps';
@@ -13,6 +21,7 @@ export type ListRowProps = Omit<PressableProps, 'children' | 'style' | 'disabled
   leading?: ReactNode;
   title: string;
   titleLines?: number;
+  titleStyle?: StyleProp<TextStyle>;
   /** A text becomes the muted second line; any other node is rendered as it is. */
   detail?: ReactNode;
   detailLines?: number;
@@ -28,7 +37,7 @@ export type ListRowProps = Omit<PressableProps, 'children' | 'style' | 'disabled
 
 /** The row of every list: in sheets, in the sidebar and on screens. */
 export function ListRow(props: ListRowProps) {
-  const { leading, title, titleLines = 2, detail, detailLines = 2, trailing, ...row } = props;
+  const { leading, title, titleLines = 2, titleStyle, detail, detailLines = 2, trailing, ...row } = props;
   const { selected, disabled = false, onPress, style, ...pressable } = row;
   const { colors } = useTheme();
   const { hovered, ...hoverProps } = useHoverable();
@@ -38,7 +47,9 @@ export function ListRow(props: ListRowProps) {
     <>
       {leading}
       <View style={styles.texts}>
-        <AppText numberOfLines={titleLines}>{title}</AppText>
+        <AppText numberOfLines={titleLines} style={titleStyle}>
+          {title}
+        </AppText>
         {typeof detail === 'string'
           ? detail !== '' && (
               <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={detailLines}>

@@ -57,7 +57,11 @@ function NoteForm({ entryId, entry, isEditable }: FormProps) {
       {field('summary')}
       {field('contentMarkdown')}
       {status && (
-        <AlertText variant="caption" role={status.kind === 'error' ? 'alert' : 'status'} color={colors[status.kind]}>
+        <AlertText
+          variant="caption"
+          role={status.kind === 'error' ? 'alert' : 'status'}
+          color={status.kind === 'error' ? colors.errorText : colors.success}
+        >
           {status.text}
         </AlertText>
       )}

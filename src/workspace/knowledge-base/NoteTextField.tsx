@@ -3,7 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { textTyped, type NoteField } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
-import { INPUT_FONT_SIZE, INPUT_LINE_HEIGHT, INPUT_MIN_HEIGHT, inputPaddingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
+import {
+  INPUT_FONT_SIZE,
+  INPUT_LINE_HEIGHT,
+  INPUT_MIN_HEIGHT,
+  inputPaddingStyle,
+  inputSurfaceStyle,
+} from '@/ui/inputs/inputTokens';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
 import { changeDraft } from './noteDrafts';

@@ -17,7 +17,7 @@ function useCaption({ entryId, summary, category }: KnowledgebaseEntry) {
   const hasFailedSave = useDraft(entryId, ({ status }) => status?.kind === 'error');
   if (!hasFailedSave) return summary || category || t('common.mobileKnowledgebase.noSummary');
   return (
-    <AppText variant="caption" color={colors.error}>
+    <AppText variant="caption" color={colors.errorText}>
       {t('common.mobileKnowledgebase.editor.saveFailed')}
     </AppText>
   );

@@ -28,9 +28,22 @@ type Props<Item> = {
 };
 
 /** A workspace tab: one list that is loading, failed, empty or filled, with rows that mount as they scroll in. */
-export function SectionScreen<Item>({ title, subtitle, query, emptyText, keyOf, renderRow, notice, pane }: Props<Item>) {
+export function SectionScreen<Item>({
+  title,
+  subtitle,
+  query,
+  emptyText,
+  keyOf,
+  renderRow,
+  notice,
+  pane,
+}: Props<Item>) {
   const heading = (
-    <LargeHeading title={title} subtitle={hasFailedToLoad(query) ? undefined : subtitle} leading={<DrawerToggleButton />} />
+    <LargeHeading
+      title={title}
+      subtitle={hasFailedToLoad(query) ? undefined : subtitle}
+      leading={<DrawerToggleButton />}
+    />
   );
   const placeholder = notice ?? <LoadedView query={query}>{() => <InfoCard text={emptyText} />}</LoadedView>;
 

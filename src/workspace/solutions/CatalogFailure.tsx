@@ -13,7 +13,7 @@ export function CatalogFailure({ error, isRetrying, onRetry }: Props) {
   const { colors } = useTheme();
   return (
     <Card>
-      <AppText variant="title" color={colors.error}>
+      <AppText variant="title" color={colors.errorText}>
         {t('common.mobileSolutionHub.loadFailedTitle')}
       </AppText>
       <AlertText color={colors.textMuted}>{failureText(error, t('common.mobileSolutionHub.loadFailedBody'))}</AlertText>

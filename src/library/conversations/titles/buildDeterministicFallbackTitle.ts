@@ -1,4 +1,4 @@
-import { PBKDF2_CONTENT_MARKER } from '@/library/dialog/storage/encryptionFlags';
+import { FIELD_ENCRYPTION_OPEN_TAG } from '@/core/encryption/fieldEnvelope';
 import type { MentionItem } from '@/core/mentions/types';
 import { replaceClosedSpans } from '@/core/values/replaceClosedSpans';
 import {
@@ -28,7 +28,7 @@ function clipAtWord(title: string): string {
 
 /** A title made of a message's first sentence, for when no model gives one. */
 export function buildDeterministicFallbackTitle(text: string, mentions?: readonly MentionItem[] | null): string {
-  if (text.includes(PBKDF2_CONTENT_MARKER)) return FALLBACK_TITLE;
+  if (text.includes(FIELD_ENCRYPTION_OPEN_TAG)) return FALLBACK_TITLE;
 
   const plain = withoutMarkup(stripMentionTokensForTitle(text, mentions));
   const sentence = plain.split(/[.!?]/, 1)[0]?.trim() || plain;

@@ -1,4 +1,4 @@
-import { PBKDF2_CONTENT_MARKER } from '@/library/dialog/storage/encryptionFlags';
+import { FIELD_ENCRYPTION_OPEN_TAG } from '@/core/encryption/fieldEnvelope';
 import { MAX_TITLE_LENGTH, MIN_TITLE_LENGTH } from './titleText';
 
 const RECENT_TITLE_COUNT = 10;
@@ -20,7 +20,8 @@ export function normalizeGeneratedTitle(text: string | null | undefined): string
     .replace(TRAILING_PUNCTUATION, '')
     .trim();
   if (title.length < MIN_TITLE_LENGTH || title.length > MAX_TITLE_LENGTH) return undefined;
-  if (title.includes(PBKDF2_CONTENT_MARKER) || title === 'New conversation' || isAwaitingTitle(title)) return undefined;
+  if (title.includes(FIELD_ENCRYPTION_OPEN_TAG) || title === 'New conversation' || isAwaitingTitle(title))
+    return undefined;
   return title;
 }
 

@@ -1,8 +1,6 @@
+import { FIELD_ENCRYPTION_OPEN_TAG } from '@/core/encryption/fieldEnvelope';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText } from '@/core/values/narrow';
-
-/** The opening tag of the field-encryption envelope. */
-export const PBKDF2_CONTENT_MARKER = '<PBKDF2>';
 
 export type EncryptionContentFlags = {
   hasEncryptedTitle: boolean;
@@ -13,7 +11,7 @@ export type EncryptionContentFlags = {
 };
 
 function holdsMarker(text: unknown): boolean {
-  return asText(text)?.includes(PBKDF2_CONTENT_MARKER) ?? false;
+  return asText(text)?.includes(FIELD_ENCRYPTION_OPEN_TAG) ?? false;
 }
 
 export function countEncryptedMessages(messages?: readonly ChatMessage[] | null): number {

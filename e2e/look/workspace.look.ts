@@ -1,0 +1,43 @@
+import { DEMO_AGENTS } from '../../portal/seed/seedAgents.ts';
+import { DEMO_NOTES } from '../../portal/seed/seedNotes.ts';
+import { expect, test } from '../support/fixtures.ts';
+import { screenshot } from './screenshot.ts';
+
+const SCREENS = [
+  ['notes', '/knowledgebase', 'Mileage rates'],
+  ['note', `/knowledgebase/${DEMO_NOTES.personal}`, 'Travel expenses'],
+  ['note-locked', `/knowledgebase/${DEMO_NOTES.encrypted}`, 'Salary review'],
+  ['agents', '/agents', 'Proofreader'],
+  ['agent', `/agents/${DEMO_AGENTS.news}`, 'Morning news digest'],
+  ['team', '/team', 'Mara'],
+  ['member', `/team/${DEMO_AGENTS.member}`, 'Close the quarter'],
+  ['solutions', '/solutions', 'Contract review'],
+  ['solution', '/solutions/meeting-notes', 'Status: Deployed'],
+] as const;
+
+test('the workspace screens', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  for (const [name, path, text] of SCREENS) {
+    await app.open(path);
+    await expect(page.getByText(text).first()).toBeVisible();
+    await screenshot(page, `workspace-${name}`);
+  }
+});
+
+test('the workspace when the portal fails', async ({ page, app, portal, t }) => {
+  portal.control.switchOn('notes-500');
+  portal.control.switchOn('solutions-500');
+  await app.openSignedIn('/knowledgebase');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'workspace-notes-failed');
+
+  await app.open('/solutions');
+  await expect(page.getByText(t('common.mobileSolutionHub.loadFailedTitle'))).toBeVisible();
+  await screenshot(page, 'workspace-solutions-failed');
+
+  portal.control.clearFaults();
+  await app.open(`/knowledgebase/${DEMO_NOTES.organization}`);
+  await page.getByRole('button', { name: t('common.mobileKnowledgebase.editor.save') }).click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'workspace-save-refused');
+});
