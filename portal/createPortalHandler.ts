@@ -7,6 +7,8 @@ import { createControl, type PortalControl } from './control/createControl.ts';
 import { testRoutes } from './control/testRoutes.ts';
 import { answerRequest } from './http/answerRequest.ts';
 import { mediaRoutes } from './media/mediaRoutes.ts';
+import { externalSourceRoutes } from './mentions/externalSourceRoutes.ts';
+import { fileSourceRoutes } from './mentions/fileSourceRoutes.ts';
 import { Portal, type PortalSettings } from './Portal.ts';
 import { catalogRoutes } from './services/catalogRoutes.ts';
 import { privacyRoutes } from './services/privacyRoutes.ts';
@@ -43,6 +45,8 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...solutionRoutes,
     ...catalogRoutes,
     ...mediaRoutes,
+    ...externalSourceRoutes,
+    ...fileSourceRoutes,
     ...privacyRoutes,
     ...shareRoutes,
     ...uploadRoutes,

@@ -1,4 +1,5 @@
 import type { FaultRule } from './FaultRule.ts';
+import { mentionFaults } from './mentionFaults.ts';
 import { workspaceFaults } from './workspaceFaults.ts';
 
 /** Either rules on requests, or (without rules) something that a route does when it finds the fault switched on. */
@@ -199,6 +200,7 @@ export const NAMED_FAULTS = {
   ...networkFaults,
   ...storageFaults,
   ...workspaceFaults,
+  ...mentionFaults,
   ...chatFaults,
   ...uploadFaults,
   ...mediaFaults,

@@ -2,6 +2,7 @@ import type { AccountData, RecordKind } from '../storage/AccountData.ts';
 import type { JsonRecord } from '../values.ts';
 import { DAY, DEMO_CHATS, HOUR, minutesAgoIso, seedId } from './ids.ts';
 import { seedAgents } from './seedAgents.ts';
+import { seedMentionSources } from './seedMentionSources.ts';
 import { seedNotes } from './seedNotes.ts';
 
 const TRACKER_TOOLS = ['issue', 'comment', 'label', 'milestone'].flatMap((thing) =>
@@ -33,6 +34,7 @@ export function seedWorkspace(data: AccountData): void {
 
   seedAgents(data);
   seedNotes(data);
+  seedMentionSources(data);
   put('multi-dialogs', 7, [
     { title: 'Three takes on the launch slogan', ...changed(4 * HOUR) },
     { title: 'Which model explains tax best?', ...changed(18 * DAY) },

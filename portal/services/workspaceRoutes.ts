@@ -75,7 +75,6 @@ export const workspaceRoutes = [
     json({ usedBytes: Buffer.byteLength(toJson([data.conversations.all(), data.records.images.all()])) }),
   ),
   route('GET', '/api/user/credentials', () => json({ credentials: [] })),
-  route('GET', '/api/external-sources', () => json({ sources: [] })),
   route('POST', '/api/mobile/delete-account/initiate', beginDeletion),
   route('POST', '/api/mobile/delete-account/execute', deleteAccount),
 ];

@@ -3,7 +3,7 @@ import { Pressable, StyleSheet, View } from 'react-native';
 import { COMPOSER_LINE_HEIGHT, ComposerField } from '@/composer/input/ComposerField';
 import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModal';
 import type { ComposerProps } from '@/composer/input/composerTypes';
-import { keepTyping, takeLostFocus } from '@/composer/input/fieldBehavior';
+import { focusAtEnd, keepTyping, takeLostFocus } from '@/composer/input/fieldBehavior';
 import { resolveSendActions } from '@/composer/input/resolveSendActions';
 import { SwipeHandle } from '@/composer/input/SwipeHandle';
 import { ComposerToolbar } from '@/composer/toolbar/ComposerToolbar';
@@ -17,7 +17,8 @@ import type { TextFieldHandle } from '@/ui/inputs/TextField';
 const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
 
 export type ChatComposerHandle = {
-  /** Does nothing while the full-screen editor is open. */
+  closeEditor: () => void;
+  /** Puts the caret at the end of the text. Does nothing while the full-screen editor is open. */
   focus: () => void;
 };
 
@@ -36,7 +37,12 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
   const focus = () => {
     if (!isFullscreen) field.current?.focus();
   };
-  useImperativeHandle(ref, () => ({ focus }));
+  useImperativeHandle(ref, () => ({
+    closeEditor: () => setIsFullscreen(false),
+    focus() {
+      if (!isFullscreen) focusAtEnd(field.current);
+    },
+  }));
 
   const { canSend, send, onRightPress } = resolveSendActions(composer);
   const handleRightPress = () => {

@@ -21,7 +21,7 @@ function fillText(visit: Visit, text: string): void {
 const NO_DRAFT: ComposerDraftInput = { text: '', mentions: [], fileContents: [] };
 
 function restoreFilesAndMentions(visit: Visit, draft: ComposerDraftInput): void {
-  composerMentions.resetMentions([...draft.mentions, ...composerMentions.getMentions()]);
+  composerMentions.restoreMentions(draft.mentions);
   composerUploads.restoreFromFileContents(draft.fileContents, { keepAdded: true });
   visit.parkedDraft = 'restored';
   visit.parkedContent = draftFingerprint(draft);

@@ -34,8 +34,7 @@ export function fillInReturnedMessages(): void {
   if (sends.length === 0) return;
 
   const contents = sends.map(({ userMessage }) => composerContentOf(userMessage));
-  const mentions = [...contents.flatMap((content) => content.mentions), ...composerMentions.getMentions()];
-  composerMentions.resetMentions([...new Map(mentions.map((mention) => [mention.id, mention])).values()]);
+  composerMentions.restoreMentions(contents.flatMap(({ mentions }) => mentions));
   const files = sends.flatMap(({ userMessage }) => userMessage.fileContents ?? []);
   composerUploads.restoreFromFileContents(files, { keepAdded: true });
   changeComposerText(joinDraftTexts(...contents.map(({ text }) => text), composerText()));

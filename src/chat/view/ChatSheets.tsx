@@ -3,6 +3,7 @@ import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
 import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
 import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
 import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
+import { ChatMentionSheet } from '@/chat/mentions/ChatMentionSheet';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { handleToggleMediaTool } from '@/chat/send/mediaTools';
 import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
@@ -68,6 +69,7 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
         onAttach={attach}
         onClose={() => closeSheet('chatSettings')}
       />
+      <ChatMentionSheet plugins={chat.plugins} />
       <ToolsSheet
         visible={sheet === 'tools'}
         controller={chat.tools}

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { handleChangeText } from '@/chat/mentions/typeMention';
 import { handleSend } from '@/chat/send/handleSend';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
-import { changeComposerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips } from '@/composer/AttachmentChips';
 import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
@@ -30,6 +30,12 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   useViewRequest('focusComposer', () => composer.current?.focus());
   const isReply = chat.messages.length > 0 || chat.isStreaming;
 
+  function handleTyping(typed: string): void {
+    const hasOpenedSheet = handleChangeText(typed);
+    // On a device the sheet would come up underneath the editor.
+    if (hasOpenedSheet) composer.current?.closeEditor();
+  }
+
   return (
     <View style={[styles.block, isSheetOpen && styles.untouchable]}>
       <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
@@ -42,7 +48,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
       <ChatComposer
         ref={composer}
         value={text}
-        onChangeText={changeComposerText}
+        onChangeText={handleTyping}
         placeholder={t(isReply ? 'common.chat.replyPlaceholder' : 'common.chat.placeholder')}
         chatView={chat.chatView}
         disabled={chat.entry?.isSwitchingBranch === true}

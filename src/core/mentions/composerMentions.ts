@@ -1,8 +1,24 @@
 import type { ChatMessage } from '@/core/messages/types';
-import { asList, asText, isRecord } from '@/core/values/narrow';
+import { asList, asRecord, asText, isRecord } from '@/core/values/narrow';
 import { createMentionInputValueFromText } from './mentionInputValue';
 import { serializeMentionPlainText } from './serializeMentionPlainText';
 import type { MentionInputValue, MentionItem } from './types';
+
+/** For a page or a folder, `sourceId` names only the source that it is in. */
+const IDENTIFYING_FIELDS = ['sourceId', 'entryId', 'folderPath'];
+
+function isSameMention(a: MentionItem, b: MentionItem): boolean {
+  return (
+    a.namespace === b.namespace &&
+    a.title === b.title &&
+    IDENTIFYING_FIELDS.every((field) => asRecord(a.data)?.[field] === asRecord(b.data)?.[field])
+  );
+}
+
+/** Picking the same thing twice adds it once. */
+export function addMention(mentions: MentionItem[], mention: MentionItem): MentionItem[] {
+  return mentions.some((other) => isSameMention(other, mention)) ? mentions : [...mentions, mention];
+}
 
 export function removeMention(mentions: MentionItem[], id: string): MentionItem[] {
   const rest = mentions.filter((mention) => mention.id !== id);
@@ -29,6 +45,11 @@ function isStoredMention(value: unknown): value is MentionItem {
   return isRecord(value) && typeof value.title === 'string';
 }
 
+/** Other clients store mentions too: an entry that can't be shown as a chip is left out. */
+export function readStoredMentions(stored: unknown): MentionItem[] {
+  return asList(stored).filter(isStoredMention);
+}
+
 function withoutPlainForm(text: string, mention: MentionItem): string {
   const plainForm = serializeMentionPlainText(mention);
   const start = text.indexOf(plainForm);
@@ -43,6 +64,6 @@ export function mentionStateFromDraft(draft: { promptText?: unknown; mentions?: 
   text: string;
   mentions: MentionItem[];
 } {
-  const mentions = asList(draft.mentions).filter(isStoredMention);
+  const mentions = readStoredMentions(draft.mentions);
   return { text: mentions.reduce(withoutPlainForm, asText(draft.promptText) ?? '').trim(), mentions };
 }

@@ -12,7 +12,7 @@ export type ChatMentionData = {
   conversationId: string;
   conversationTitle: string;
   messageCount: number;
-  lastModified: string;
+  lastModified?: string;
   folderId: string | null;
   folderName?: string;
 };

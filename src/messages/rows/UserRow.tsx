@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { readStoredMentions } from '@/core/mentions/composerMentions';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { resolveUserBubbleText } from '@/core/message-list/messageFields';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -25,9 +26,7 @@ export function UserRow({ row: { message, index, branches } }: { row: MessageRow
       >
         <UserMessageBubble backgroundColor={colors.primary} content={resolveUserBubbleText(message)} />
       </UserMessageContextMenu>
-      {Array.isArray(message.mentions) && (
-        <MentionChipsRow mentions={message.mentions} size="sm" style={styles.mentions} />
-      )}
+      <MentionChipsRow mentions={readStoredMentions(message.mentions)} size="sm" style={styles.mentions} />
       <RowBranches branches={branches} />
     </View>
   );

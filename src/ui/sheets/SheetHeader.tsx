@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
-import { IconChevronLeft, IconX } from '@/ui/icons';
+import { IconChevronLeft, IconX, type IconComponent } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { SheetTitleContext } from './SheetTitleContext';
@@ -21,20 +21,19 @@ type Props = {
 
 const NO_FONT_SCALE_CAP = 0;
 
-export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessibilityLabel }: Props) {
-  const { t } = useTranslation();
-  const { colors } = useTheme();
-  const titleId = useContext(SheetTitleContext);
-  const button =
-    mode === 'root'
-      ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('common.ui.closeSheet'), onPress: onClose }
-      : { icon: IconChevronLeft, accessibilityLabel: t('common.mobileSettings.back'), onPress: onBack };
+type ButtonProps = { icon: IconComponent; accessibilityLabel: string; onPress?: () => void };
 
+export function SheetHeaderButton(button: ButtonProps) {
+  const { colors } = useTheme();
+  return <IconButton {...button} style={[styles.circle, { backgroundColor: colors.card, borderColor: colors.border }]} />;
+}
+
+/** The sheet's title between two slots of the same size. */
+export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
+  const titleId = useContext(SheetTitleContext);
   return (
     <View style={styles.row}>
-      <View style={styles.slot}>
-        <IconButton {...button} style={[styles.circle, { backgroundColor: colors.card, borderColor: colors.border }]} />
-      </View>
+      <View style={styles.slot}>{left}</View>
       <AppText
         id={titleId}
         variant="screenTitle"
@@ -48,6 +47,15 @@ export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessib
       <View style={[styles.slot, styles.rightSlot]}>{right}</View>
     </View>
   );
+}
+
+export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessibilityLabel }: Props) {
+  const { t } = useTranslation();
+  const button =
+    mode === 'root'
+      ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('common.ui.closeSheet'), onPress: onClose }
+      : { icon: IconChevronLeft, accessibilityLabel: t('common.mobileSettings.back'), onPress: onBack };
+  return <SheetHeaderRow title={title} left={<SheetHeaderButton {...button} />} right={right} />;
 }
 
 const styles = StyleSheet.create({

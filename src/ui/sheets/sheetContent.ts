@@ -1,6 +1,6 @@
-import { BottomSheetScrollView, BottomSheetTextInput } from '@gorhom/bottom-sheet';
-import type { ComponentType, Ref } from 'react';
-import type { ScrollViewProps } from 'react-native';
+import { BottomSheetFlatList, BottomSheetScrollView, BottomSheetTextInput } from '@gorhom/bottom-sheet';
+import type { ComponentType, ReactNode, Ref } from 'react';
+import type { FlatListProps, ScrollViewProps } from 'react-native';
 import type { TextEntry } from '@/ui/inputs/TextEntryContext';
 
 export type SheetScrollViewHandle = {
@@ -14,6 +14,9 @@ export type SheetScrollViewHandle = {
 export const SheetScrollView = BottomSheetScrollView as ComponentType<
   ScrollViewProps & { ref?: Ref<SheetScrollViewHandle> }
 >;
+
+/** The same for a list that is too long to render whole. */
+export const SheetFlatList = BottomSheetFlatList as <Item>(props: FlatListProps<Item>) => ReactNode;
 
 /** The text entry for sheet content: it keeps the sheet clear of the keyboard. `TextField` takes it by itself. */
 export const SheetTextInput = BottomSheetTextInput as TextEntry;

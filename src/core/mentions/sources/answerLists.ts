@@ -1,0 +1,11 @@
+import { asList, asRecord, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+
+/** The records under `field` of an answer. A missing list counts as empty. */
+export function recordsAt(data: unknown, field: string): UnknownRecord[] {
+  return asList(asRecord(data)?.[field]).filter(isRecord);
+}
+
+/** An id as text, or "" for a record without one. */
+export function idText(value: unknown): string {
+  return asText(value) ?? finiteNumber(value)?.toString() ?? '';
+}
