@@ -19,6 +19,8 @@ export const mentionFaults = {
   },
   'notes-endless': {
     does: 'Every page of notes is empty and says that there are more',
-    rules: [{ method: 'GET', path: '/api/knowledgebase/entries', body: { entries: [], pagination: { hasMore: true } } }],
+    rules: [
+      { method: 'GET', path: '/api/knowledgebase/entries', body: { entries: [], pagination: { hasMore: true } } },
+    ],
   },
 };

@@ -14,5 +14,7 @@ export function ChatMentionSheet({ plugins }: { plugins: readonly PluginCatalogE
     if (holdsSlot) viewRequests.emit('focusComposer');
   }
 
-  return <MentionSheet visible={visible} pluginCatalog={plugins} onSelect={handleSelectMention} onClose={handleClose} />;
+  return (
+    <MentionSheet visible={visible} pluginCatalog={plugins} onSelect={handleSelectMention} onClose={handleClose} />
+  );
 }

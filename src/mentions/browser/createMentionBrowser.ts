@@ -120,6 +120,15 @@ export function createMentionBrowser(adapter: MentionHttpAdapter) {
     cache.pluginCatalog = catalog;
   }
 
-  const actions = { openNamespace, navigateInto, navigateBack, retry, reset, setSearchQuery, selectItem, setPluginCatalog };
+  const actions = {
+    openNamespace,
+    navigateInto,
+    navigateBack,
+    retry,
+    reset,
+    setSearchQuery,
+    selectItem,
+    setPluginCatalog,
+  };
   return { store, actions };
 }

@@ -26,7 +26,9 @@ export function MentionLevel({ browser: { state, visibleItems, retry }, onItemPr
         <AlertText color={colors.errorText} style={styles.error}>
           {state.error}
         </AlertText>
-        <PrimaryButton variant="secondary" onPress={() => void retry()}>{t('common.chat.mentions.retry')}</PrimaryButton>
+        <PrimaryButton variant="secondary" onPress={() => void retry()}>
+          {t('common.chat.mentions.retry')}
+        </PrimaryButton>
       </View>
     );
   }

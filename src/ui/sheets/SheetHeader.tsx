@@ -25,7 +25,9 @@ type ButtonProps = { icon: IconComponent; accessibilityLabel: string; onPress?: 
 
 export function SheetHeaderButton(button: ButtonProps) {
   const { colors } = useTheme();
-  return <IconButton {...button} style={[styles.circle, { backgroundColor: colors.card, borderColor: colors.border }]} />;
+  return (
+    <IconButton {...button} style={[styles.circle, { backgroundColor: colors.card, borderColor: colors.border }]} />
+  );
 }
 
 /** The sheet's title between two slots of the same size. */

@@ -63,7 +63,13 @@ export function buildChatsRootItems(
 
   const folderRows = folders.map(({ id, name }) => {
     const childCount = counts.get(id) ?? 0;
-    return groupRow({ id, title: name, subtitle: countText(childCount, 'conversation'), icon: 'IconFolder', childCount });
+    return groupRow({
+      id,
+      title: name,
+      subtitle: countText(childCount, 'conversation'),
+      icon: 'IconFolder',
+      childCount,
+    });
   });
   const latest = mostRecentFirst(unfiled).slice(0, MAX_UNFILED_CHATS);
   return [...folderRows, ...latest.map((row) => chatBrowserItem(row, null))];

@@ -56,7 +56,14 @@ export function buildConnectedSourceRow(source: ConnectedFileSource, showScheme:
     subtitle: showScheme ? `${datasourceScheme(type)} · connected source` : 'Connected file source',
     icon: datasourceIconName(type),
     hasChildren: true,
-    mentionData: { sourceId: id, connectorId, folderPath: '', sourceLabel: label, datasourceType: type, datasourceId: id },
+    mentionData: {
+      sourceId: id,
+      connectorId,
+      folderPath: '',
+      sourceLabel: label,
+      datasourceType: type,
+      datasourceId: id,
+    },
   };
 }
 

@@ -32,7 +32,9 @@ export async function searchExternalFolderHits(
 
 /** A failure counts as no hits. */
 export async function searchFileHits(adapter: MentionHttpAdapter, query: string, limit = 25): Promise<FileSearchHit[]> {
-  const answer = await adapter.post('/api/search/files', { query, limit, includeExternal: true }).catch(() => undefined);
+  const answer = await adapter
+    .post('/api/search/files', { query, limit, includeExternal: true })
+    .catch(() => undefined);
   return recordsAt(answer?.data, 'results').map((hit) => ({
     id: idText(hit.id),
     title: asText(hit.title) ?? '',

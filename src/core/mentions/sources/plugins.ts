@@ -27,7 +27,10 @@ export function toSharedPlugins(catalog: readonly PluginCatalogEntry[]): Mention
     }));
 }
 
-function pluginRow({ id, name, description, category, icon }: MentionPlugin, subtitleLength: number): MentionBrowserItem {
+function pluginRow(
+  { id, name, description, category, icon }: MentionPlugin,
+  subtitleLength: number,
+): MentionBrowserItem {
   return {
     id,
     title: name,
