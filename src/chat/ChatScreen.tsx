@@ -1,12 +1,11 @@
 /*
- * This screen shows the open conversation, or a new chat. It only renders; what it shows lives in
- * stores that outlast it.
+ * This screen shows the open conversation, or a new chat. It only renders; its state outlasts it in stores.
  *
  *   state/      each conversation's entry, the screen's own fields, the visit of the open chat
  *   send/       from the tap to the request      branching/  edit, regenerate, branch switch
  *   request/    what a request carries           turn/       the controller that follows one answer
  *   answer/     each way a turn can end          opening/    switching chats, resuming, looking again
- *   drafts/     keeping what was typed or unsent view/       the parts of the screen
+ *   drafts/     typed and unsent messages        view/       the parts of the screen
  */
 import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';

@@ -9,6 +9,7 @@ import type { Exchange } from '@/testing/inProcessPortal';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
+import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleOrvaneConfirm } from '@/chat/send/privacyGate';
@@ -76,6 +77,13 @@ function createUser(screen: Screen, random: () => number) {
     if (answer && model) void handleRegenerateWithModel(answer, model);
   }
 
+  function switchBranch(): void {
+    const question = pick(shownMessagesOf(activeId()).filter(({ assistantBranchMetadata }) => assistantBranchMetadata));
+    if (!question || !isFree()) return;
+    const state = { totalBranches: 2, currentIndex: 0, branchType: 'assistant' } as const;
+    void handleBranchChange({ state, branchType: 'assistant', ownerNodeId: question.nodeId }, Math.floor(random() * 2));
+  }
+
   function type(andSend: boolean): void {
     // The text of an edit that failed is kept as a plain one.
     const { editTarget, outgoing } = screenState();
@@ -96,6 +104,7 @@ function createUser(screen: Screen, random: () => number) {
     ['type', 2, () => type(false)],
     ['edit', 2, edit],
     ['regenerate', 2, regenerate],
+    ['switch the branch', 2, switchBranch],
     ['retry', 3, () => void handleRetryLastSend()],
     ['stop', 3, () => chatStreaming.isStreamingActiveConversation(activeId()) && chatStreaming.stop()],
     ['switch', 5, () => switchTo(pick([null, ...listed()]) ?? null)],

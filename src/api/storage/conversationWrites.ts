@@ -1,7 +1,6 @@
 /*
  * The one write queue of each conversation. Every PATCH and every read-and-PUT runs in it, one at a time and in the
- * order in which they were requested, so a slow write can't overwrite a later one. Every request in it
- * has a time limit.
+ * order in which they were requested, so a slow write can't overwrite a later one. Its requests have a time limit.
  *
  * A whole-document write reads the document, changes it and puts it back, so it erases whatever the server stored in
  * between, and the server stores a turn's answer up to some seconds after its stream has ended. A turn therefore holds

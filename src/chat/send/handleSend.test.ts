@@ -1,9 +1,6 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { entryOf } from '@/chat/state/chatEntries';
-import { queryClient } from '@/api/queryClient';
-import { modelsQuery } from '@/api/sharedQueries';
-import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
@@ -79,12 +76,11 @@ test("a send into a chat that is still loading uses that chat's model, not the l
 
 test('a selected model that the portal no longer offers is not sent', async () => {
   const { send, chatRequests } = await openChatScreen();
-  const [withdrawn, ...offered] = modelCatalog().filter(({ id }) => id !== 'auto');
-  queryClient.setQueryData(modelsQuery.queryKey, offered);
-  useAppStore.getState().setSelectedChatModelId(withdrawn!.id);
+  // The app's own list knows this model, and the portal's doesn't.
+  useAppStore.getState().setSelectedChatModelId('gpt-4.1');
   await send('Hello');
   await eventually(() => expect(chatRequests()).toHaveLength(1));
-  expect(chatRequests()).not.toMatchObject([{ model: { id: withdrawn!.id } }]);
+  expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
 });
 
 test.each([

@@ -14,6 +14,10 @@ describe('a read during an answer', () => {
     ['brings what another device added', [q1, a1, elsewhere, answer('X'), q2], ['q1', 'A1', 'x', 'X', 'q2']],
   ])('%s', (_name, stored, texts) => expect(contents(mergeReadIntoRunningTurn(stored, [q1, a1, q2]))).toEqual(texts));
 
+  test("replaces the client's copy of an earlier answer that was stored with another text", () => {
+    expect(contents(mergeReadIntoRunningTurn([q1, a1, q2], [q1, answer('Stopped'), q2]))).toEqual(['q1', 'A1', 'q2']);
+  });
+
   test.each([[[q1, a1, q2]], [[q1, answer('New', { nodeId: 'new' })]]])('keeps a regenerate in its place', (stored) => {
     const shown = [q1, answer('', { nodeId: 'a1', metadata: { regenerating: true } }), q2];
     expect(mergeReadIntoRunningTurn(stored, shown, { nodeId: 'a1', targetIndex: 1 })).toEqual(shown);

@@ -9,8 +9,18 @@ import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'nextMessages' | 'operation'>;
 
+/** An earlier turn's answer may still be the client's copy, whose text can differ from the one that is stored by now. */
+function withoutCopiesOfStoredAnswers(shown: ChatMessage[], stored: ChatMessage[]): ChatMessage[] {
+  return shown.filter((message, index) => {
+    const question = shown[index - 1];
+    if (message.role !== 'assistant' || message.nodeId || message.metadata?.regenerating || !question) return true;
+    const position = positionOf(stored, question);
+    return position < 0 || stored[position + 1]?.role !== 'assistant';
+  });
+}
+
 /**
- * While an answer streams. A read may be behind the turn (it still has the branch that an edit leaves) or ahead of
+ * Merges a read while an answer streams. A read may be behind the turn (it still has the branch that an edit leaves) or ahead of
  * it (it has the answer that the screen is still drawing); neither may put a second copy beside the live one.
  */
 export function mergeReadIntoRunningTurn(
@@ -18,20 +28,21 @@ export function mergeReadIntoRunningTurn(
   shown: ChatMessage[],
   regenerateTarget?: RegenerateStreamTarget,
 ): ChatMessage[] {
+  const local = withoutCopiesOfStoredAnswers(shown, stored);
   if (regenerateTarget) {
     const { nodeId, metadataId } = regenerateTarget;
     if (!nodeId || !stored.some((message) => message.nodeId === nodeId)) return shown;
-    return mergeServerRefreshWithLocalMessages(stored, shown, {
+    return mergeServerRefreshWithLocalMessages(stored, local, {
       suppressServerNodeIds: [nodeId],
       suppressServerMetadataIds: metadataId ? [metadataId] : [],
     });
   }
   const question = shown.at(-1);
   if (question?.role !== 'user') {
-    return mergeServerRefreshWithLocalMessages(isGrowingAnswer(stored.at(-1)) ? stored.slice(0, -1) : stored, shown);
+    return mergeServerRefreshWithLocalMessages(isGrowingAnswer(stored.at(-1)) ? stored.slice(0, -1) : stored, local);
   }
   const position = positionOf(stored, question);
-  return position < 0 ? shown : mergeServerRefreshWithLocalMessages(stored.slice(0, position), shown);
+  return position < 0 ? shown : mergeServerRefreshWithLocalMessages(stored.slice(0, position), local);
 }
 
 /**
