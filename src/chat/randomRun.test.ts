@@ -79,7 +79,7 @@ function createUser(screen: Screen, random: () => number) {
 
   function switchBranch(): void {
     const question = pick(shownMessagesOf(activeId()).filter(({ assistantBranchMetadata }) => assistantBranchMetadata));
-    if (!question || !isFree()) return;
+    if (!question?.nodeId || !isFree()) return;
     const state = { totalBranches: 2, currentIndex: 0, branchType: 'assistant' } as const;
     void handleBranchChange({ state, branchType: 'assistant', ownerNodeId: question.nodeId }, Math.floor(random() * 2));
   }

@@ -12,6 +12,7 @@ import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { connectionLost } from '@/testing/inProcessPortal';
 import { hang } from '@/testing/unreliableNetwork';
 import { loadUnsentRecords } from './unsentRecords';
 
@@ -44,6 +45,20 @@ test('a slow message that fails after its chat went on returns to that composer,
   await restart(a);
   await pass(1000);
   expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
+});
+
+test('a message that arrived unconfirmed does not return when the chat goes on in another branch', async () => {
+  const { control, a, network, ask, pass, rows } = await openA();
+  const { carry } = network;
+  control.addFault({ ...READ, status: 500, skip: 2, times: 1 });
+  network.carry = (exchange) =>
+    carry(exchange).then((answer) => (exchange.path === '/api/chat' ? Promise.reject(connectionLost()) : answer));
+  await ask('a3');
+  network.carry = carry;
+  handleEditUserMessage(shownMessagesOf(a)[0]!);
+  await ask('Other');
+  await pass(10_000);
+  expect([rows(), composerText(), await loadUnsentRecords()]).toEqual([['Other', 'Yes'], '', []]);
 });
 
 describe('after a reload', () => {

@@ -4,15 +4,21 @@
  */
 import { isNotFound } from '@/api/client/ApiError';
 import { inTime } from '@/api/client/inTime';
-import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchConversationInTime, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { changeUnsent, forgetTakenMessages, returnFailedSetAsideMessages } from '@/chat/drafts/unsentMessages';
+import {
+  changeUnsent,
+  forgetTakenMessages,
+  forgetUnsentMessage,
+  returnFailedSetAsideMessages,
+} from '@/chat/drafts/unsentMessages';
 import { entryOf, isOpen, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
 import type { Conversation } from '@/core/conversations/types';
+import { findNodeInDialog } from '@/core/dialog/dialogTree';
 import { isLiveStatus } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { translate } from '@/i18n/translate';
@@ -45,6 +51,18 @@ function noteConversationGone(conversationId: string): void {
     needsLook: false,
     failure: failure ?? awaited?.failure,
   });
+}
+
+/** A set-aside message may be stored in a branch that the chat has left, which only the whole document shows. */
+async function forgetMessagesTakenOffPath(conversationId: string, signal: AbortSignal): Promise<void> {
+  const unconfirmed = entryOf(conversationId)?.setAside?.filter(({ state }) => state === 'unconfirmed') ?? [];
+  if (unconfirmed.length === 0) return;
+  const { dialog } = await fetchRawDialog(conversationId);
+  for (const { args } of signal.aborted ? [] : unconfirmed) {
+    if (!findNodeInDialog(dialog, args.userMessage.nodeId ?? '')) continue;
+    forgetUnsentMessage(args);
+    if (entryOf(conversationId)) updateEntry(conversationId, { needsLook: true });
+  }
 }
 
 function reportMissingMessages(conversationId: string): void {
@@ -91,6 +109,7 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   const cached = cachedConversation(conversationId);
   let stored: Conversation;
   try {
+    await forgetMessagesTakenOffPath(conversationId, signal);
     stored = await fetchConversationInTime(conversationId);
   } catch (readError) {
     if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);

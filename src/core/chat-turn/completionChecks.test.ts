@@ -33,6 +33,12 @@ test('a regenerate is not confirmed by the version it repeats', () => {
   expect(shouldAdoptStorageAfterCompletion({ messages: earlier }, [earlier[0]!, yes], ['a1'])).toBe(false);
 });
 
+test("a regenerate that failed is not confirmed by a later question's answer", () => {
+  expect(shouldAdoptStorageAfterCompletion({ messages: [...earlier, question, yes] }, [earlier[0]!], ['a1'])).toBe(
+    false,
+  );
+});
+
 test('no resume for eight seconds after a completion', () => {
   const skipsAt = (nowMs: number) =>
     shouldSkipAutoResumeAfterCompletion({ conversationId: 'a', recentlyCompletedAtMs: 0, nowMs });

@@ -30,7 +30,11 @@ function findAnswersBehind(stored: readonly ChatMessage[], question: ChatMessage
   const position = stored.findLastIndex(isQuestion);
   const storedQuestion = stored[position] ?? collectMessagesDeep(stored).findLast(isQuestion);
   if (!storedQuestion) return [];
-  return [...(position < 0 ? [] : stored.slice(position + 1)), ...responsesOf(storedQuestion)].filter(isAnswerWithText);
+  const behind = position < 0 ? [] : stored.slice(position + 1);
+  const nextQuestion = behind.findIndex(({ role }) => role === 'user');
+  return [...(nextQuestion < 0 ? behind : behind.slice(0, nextQuestion)), ...responsesOf(storedQuestion)].filter(
+    isAnswerWithText,
+  );
 }
 
 /**

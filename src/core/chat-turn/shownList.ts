@@ -20,8 +20,8 @@ function withoutCopiesOfStoredAnswers(shown: ChatMessage[], stored: ChatMessage[
 }
 
 /**
- * Merges a read while an answer streams. A read may be behind the turn (it still has the branch that an edit leaves) or ahead of
- * it (it has the answer that the screen is still drawing); neither may put a second copy beside the live one.
+ * Merges a read while an answer streams. It may be behind the turn (it still has the branch that an edit leaves) or
+ * ahead of it (it has the answer that is still streaming); neither may put a second copy beside the live one.
  */
 export function mergeReadIntoRunningTurn(
   stored: ChatMessage[],
