@@ -15,6 +15,7 @@ import { privacyRoutes } from './services/privacyRoutes.ts';
 import { shareRoutes } from './services/shareRoutes.ts';
 import { uploadRoutes } from './services/uploadRoutes.ts';
 import { workspaceRoutes } from './services/workspaceRoutes.ts';
+import { speechRoutes } from './speech/speechRoutes.ts';
 import { storageRoutes } from './storage/storageRoutes.ts';
 import { knowledgeRoutes } from './workspace/knowledgeRoutes.ts';
 import { solutionRoutes } from './workspace/solutionRoutes.ts';
@@ -45,6 +46,7 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...solutionRoutes,
     ...catalogRoutes,
     ...mediaRoutes,
+    ...speechRoutes,
     ...externalSourceRoutes,
     ...fileSourceRoutes,
     ...privacyRoutes,

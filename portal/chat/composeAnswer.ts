@@ -52,7 +52,10 @@ const HINTS = `Put one of these words in a message to see more:
 
 - **think** or **tools** for reasoning and a web search
 - **table** or **long** for rich text
+- **picture**, **song** or **video** for generated media
 - **slow**, **error** or **close early** for a rough ride`;
+
+const MEDIA_TOOLS = { picture: 'generate_image', song: 'generate_music', video: 'generate_video' };
 
 export function mentions(question: DialogNode, word: string): boolean {
   return new RegExp(`\\b${word}\\b`, 'i').test(question.text);
@@ -66,6 +69,10 @@ export function composeAnswer(question: DialogNode, model: ModelReference): stri
     ? question.files.map((file) => textOrEmpty(recordOrEmpty(file).filename))
     : [];
 
+  const mediaCalls = Object.entries(MEDIA_TOOLS)
+    .filter(([word]) => says(word))
+    .map(([, tool]) => `<internal_tool>${JSON.stringify({ tool, prompt: quote(question.text) })}</internal_tool>`);
+
   const blocks = [
     says('think') && REASONING,
     says('tools') && TOOL_USE,
@@ -75,7 +82,7 @@ export function composeAnswer(question: DialogNode, model: ModelReference): stri
     attempt > 1 && `This is answer number ${attempt} to that message.`,
     says('table') && `## The way of a message\n\n${TABLE}\n\n${CODE}`,
     ...(says('long') ? Array.from({ length: LONG_ANSWER_SECTIONS }, (_, index) => longSection(index + 1)) : []),
-    HINTS,
+    ...(mediaCalls.length > 0 ? mediaCalls : [HINTS]),
   ];
   return blocks.filter((block) => block !== false).join('\n\n');
 }

@@ -195,6 +195,15 @@ const mediaFaults = {
   'frame-no-address': fault('A video frame gets no address', FRAME, { body: { success: true, downloadUrl: '' } }),
 };
 
+const SPEECH = [{ method: 'POST', path: '/api/tts/stream' }];
+
+const speechFaults = {
+  'speech-500': fault('Speech answers 500', SPEECH, refused(500, 'The speech service is not available')),
+  'speech-no-address': fault('Speech is answered without an address', SPEECH, { body: {} }),
+  'speech-not-audio': fault('The speech file is a web page', [{ path: '/api/tts/stream/*' }], HTML),
+  'speech-cut': { does: 'The next speech download is cut off', times: 1 },
+};
+
 export const NAMED_FAULTS = {
   ...sessionFaults,
   ...networkFaults,
@@ -204,6 +213,7 @@ export const NAMED_FAULTS = {
   ...chatFaults,
   ...uploadFaults,
   ...mediaFaults,
+  ...speechFaults,
 } satisfies Record<string, NamedFault>;
 
 export type FaultName = keyof typeof NAMED_FAULTS;

@@ -25,6 +25,8 @@ export const DEMO_CHATS = {
   long: seedId(3, 8),
   /** "Ask about the train times": a parked draft with a mention and a file. */
   draft: seedId(3, 9),
+  /** "Poster ideas": a picture, a track, a video, a failed run, a 3D model and a run under way. */
+  media: seedId(3, 13),
   /** "Supplier check": an agent run with e-mails, a failed tool, and search results that are unreadable or hostile. */
   agentRun: seedId(3, 21),
 };

@@ -8,5 +8,5 @@ export const DEFAULT_PUBLIC_CONFIG = {
   teamMembersEnabled: true,
   solutionHub: { enabled: true },
   imageStudio: { enabled: true },
-  tts: { enabled: false },
+  tts: { enabled: true, defaultVoice: 'nova' },
 };

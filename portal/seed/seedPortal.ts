@@ -6,6 +6,7 @@ import { buildConversation } from './buildConversation.ts';
 import { everydayChats, hiddenChats, secondUserChats } from './everydayChats.ts';
 import { DAY, DEMO_CHATS, DEMO_FOLDERS, minutesAgoIso, seedId } from './ids.ts';
 import { lisbonChat } from './lisbonChat.ts';
+import { posterChat } from './posterChat.ts';
 import { seedWorkspace } from './seedWorkspace.ts';
 import { showcaseChats } from './showcaseChats.ts';
 
@@ -32,7 +33,8 @@ function seedDemoUser(data: AccountData, withChats: boolean): void {
   };
   if (!withChats) return;
   const plain = [...everydayChats, ...hiddenChats].map((chat, index) => ({ id: seedId(4, index + 1), ...chat }));
-  for (const sketch of [lisbonChat, ...showcaseChats(), ...plain]) data.saveConversation(buildConversation(sketch));
+  for (const sketch of [lisbonChat, posterChat, ...showcaseChats(), ...plain])
+    data.saveConversation(buildConversation(sketch));
   seedMedia(data);
   seedWorkspace(data);
 }

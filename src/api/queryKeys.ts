@@ -10,6 +10,9 @@ export const queryKeys = {
   multiDialogIndex: ['multi-dialog-index'],
   shareRecords: ['share-records'],
 
+  endedMediaRuns: ['ended-media-run'],
+  endedMediaRun: (mediaType: string, runId: string) => ['ended-media-run', mediaType, runId] as const,
+
   pluginsCatalog: ['pluginsCatalog'],
   mcpServers: ['mcp-servers'],
 

@@ -5,6 +5,7 @@ import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMess
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
 import { useListScrolling } from './list/useListScrolling';
 import { useMessageRows } from './list/useMessageRows';
@@ -44,6 +45,7 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
     isStreaming: props.isStreaming,
     onShowScrollToBottomChange,
   });
+  const { alwaysRender, pinRow } = usePinnedRows();
   useAnswerAnnouncements(props.isStreaming);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
@@ -53,21 +55,24 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
 
   return (
     <RowSettingsContext value={settings}>
-      <LegendList
-        {...listProps}
-        data={rows}
-        keyExtractor={keyOf}
-        getItemType={typeOf}
-        renderItem={renderRow}
-        recycleItems={false}
-        estimatedItemSize={ESTIMATED_ROW_HEIGHT}
-        initialScrollAtEnd
-        maintainVisibleContentPosition
-        ListFooterComponent={footer}
-        {...Platform.select({ native: deviceScrollProps(isDark) })}
-        style={styles.list}
-        contentContainerStyle={styles.content}
-      />
+      <PinRowContext value={pinRow}>
+        <LegendList
+          {...listProps}
+          data={rows}
+          keyExtractor={keyOf}
+          getItemType={typeOf}
+          renderItem={renderRow}
+          recycleItems={false}
+          alwaysRender={alwaysRender}
+          estimatedItemSize={ESTIMATED_ROW_HEIGHT}
+          initialScrollAtEnd
+          maintainVisibleContentPosition
+          ListFooterComponent={footer}
+          {...Platform.select({ native: deviceScrollProps(isDark) })}
+          style={styles.list}
+          contentContainerStyle={styles.content}
+        />
+      </PinRowContext>
     </RowSettingsContext>
   );
 }

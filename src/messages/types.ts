@@ -35,8 +35,12 @@ export type RowSettings = MessageCallbacks & {
   /** While it is empty or absent, the streaming row shows its message's own text. */
   liveText?: LiveText;
   branchSwitchDisabled?: boolean;
+  /** The last answer is being checked against storage, after which its media calls start. */
+  isPreparingMedia?: boolean;
   ttsEnabled?: boolean;
+  /** Must return the same record while that message's state stays the same: only rows whose record changes render. */
   getMessageAudioState?: (message: ChatMessage, index: number) => MessageAudioState;
+  subscribeToAudioState?: (onChange: () => void) => () => void;
 };
 
 /** A sheet about one message. It is empty without one. */

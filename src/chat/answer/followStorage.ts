@@ -6,6 +6,7 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { mergeReadIntoRunningTurn, withUnsentQuestion } from '@/core/chat-turn/shownList';
 import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
+import { withEditedAnswers } from '@/core/inline-media/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 
@@ -40,7 +41,9 @@ export function showRead(conversationId: string, stored: ChatMessage[]): void {
   const entry = entryOf(conversationId);
   if (!entry) return;
   if (chatStreaming.isStreamingActiveConversation(conversationId)) {
-    const messages = mergeReadIntoRunningTurn(stored, entry.messages, entry.regenerateTarget);
+    // The merge would take the edited and the stored text of one answer for two answers.
+    const edited = withEditedAnswers(stored, entry.editedAnswers);
+    const messages = mergeReadIntoRunningTurn(edited, entry.messages, entry.regenerateTarget);
     return updateEntry(conversationId, { messages });
   }
   if (entry.isPending) return;

@@ -1,6 +1,7 @@
 import { createSerialQueue } from '@/api/serialQueue';
 import { perSession } from '@/api/session/sessionSignal';
 import { fetchConversationInTime } from '@/api/storage/conversations';
+import { startMediaCalls } from '@/chat/media/startMediaCalls';
 import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { ChatMessage } from '@/core/messages/types';
@@ -38,10 +39,14 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
   return checks().run(conversationId, async () => {
     const options = { signal, earlierAnswerIds };
     const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversationInTime, options);
+    if (!stored) return false;
     // This read lacks a newer turn's question, and that turn's own check brings both.
-    if (!stored || !isNewestTurn(turn)) return false;
-    adoptStoredConversation(conversationId, stored);
-    markIndexStale();
-    return true;
+    const isAdopted = isNewestTurn(turn);
+    if (isAdopted) {
+      adoptStoredConversation(conversationId, stored);
+      markIndexStale();
+    }
+    startMediaCalls(turn, stored.messages);
+    return isAdopted;
   });
 }

@@ -83,7 +83,6 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
       operation,
       branchContextOverride: branchContext,
       skipPluginDetect: true,
-      mediaGenerationToolsOverride: [],
     });
   }
   await startTurn(turn, buildRequest, translate('common.chat.turn.regenerateFailed'));

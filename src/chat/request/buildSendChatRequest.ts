@@ -1,5 +1,6 @@
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
+import { entryOf } from '@/chat/state/chatEntries';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
 import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
@@ -52,6 +53,8 @@ async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields)
     groundingSourceIds,
     webToolToggles,
     imageStudioEnabled: publicConfig()?.imageStudio?.enabled !== false,
+    // A new chat's list waits behind its own first turn, so the stored conversation doesn't have it yet.
+    mediaGenerationToolsOverride: entryOf(conversationId)?.unsavedMediaTools,
   };
 }
 

@@ -59,14 +59,14 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   // The answer before this message may not be stored yet, and the message has to go behind it.
   await completionCheckOf(conversationId);
   const cached = cachedConversation(conversationId);
-  if (operation) return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation: cached });
+  if (operation) return buildSendChatRequest({ ...args, conversation: cached });
 
   const conversation = await fetchConversationInTime(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
   const branchContextOverride = await resolveBranchContext(conversationId, conversation);
-  return buildSendChatRequest({ ...args, mediaGenerationToolsOverride: [], conversation, branchContextOverride });
+  return buildSendChatRequest({ ...args, conversation, branchContextOverride });
 }
 
 /** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */

@@ -66,7 +66,7 @@ test.each(['stays open', 'is left'])('a new chat that %s after the tap stores it
   const created = () => control.listConversations().find((chat) => chat.media_generation_tools);
   await eventually(() => expect(created()?.media_generation_tools).toEqual([IMAGE, MUSIC]));
   expect(stored(created()!.id)).toEqual(['Hello', 'Hi']);
-  expect(JSON.stringify(chatRequests())).not.toContain(MUSIC);
+  expect(chatRequests()).toMatchObject([{ effectiveToolChannels: { mediaToolIds: [IMAGE, MUSIC] } }]);
   switchTo(null);
   expect(displayedToolIds(null)).toEqual([IMAGE]);
 });

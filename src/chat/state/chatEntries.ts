@@ -11,6 +11,7 @@ import { createListeners } from '@/api/listeners';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
+import { withEditedAnswers, type EditedAnswer } from '@/core/inline-media/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';
 import { cachedConversation } from './conversationCache';
@@ -77,6 +78,10 @@ export type ChatEntry = {
   isSwitchingBranch?: boolean;
   /** The media tool switches while their write waits or runs. */
   unsavedMediaTools?: string[];
+  /** The answers whose media calls became markers. Every list of this entry shows them so, stored yet or not. */
+  editedAnswers?: Record<string, EditedAnswer>;
+  /** How many answers have a media call or its save under way. */
+  mediaWorkCount?: number;
 };
 
 /** Emits the id of a conversation that may have something unresolved. `lookAgain.ts` listens. */
@@ -95,6 +100,7 @@ export function shownMessagesOf(conversationId: string | null): ChatMessage[] {
 /** A new entry starts from the cached record's messages. */
 export function updateEntry(conversationId: string, change: Partial<ChatEntry> = {}): void {
   const entry = { ...entryOf(conversationId), messages: shownMessagesOf(conversationId), ...change };
+  entry.messages = withEditedAnswers(entry.messages, entry.editedAnswers);
   useChatEntries.setState({ [conversationId]: entry });
 }
 
@@ -126,5 +132,5 @@ export function dropEntryIfIdle(conversationId: string): void {
   const entry = entryOf(conversationId);
   if (!entry || isOpen(conversationId) || isDialogHeld(conversationId)) return;
   if (unsentMessagesOf(conversationId).length > 0 || entry.awaited?.keepsList) return;
-  if (!entry.isSwitchingBranch && !entry.unsavedMediaTools) dropEntry(conversationId);
+  if (!entry.isSwitchingBranch && !entry.unsavedMediaTools && !entry.mediaWorkCount) dropEntry(conversationId);
 }

@@ -18,7 +18,7 @@ export type EditTarget = {
 
 export type OrvanePreview = { metadata: OrvaneMetadata; checkFailed: boolean; send: () => Promise<void> };
 
-type MessageSheet = 'info' | 'stats' | 'flag' | 'webget' | 'websearch';
+type MessageSheet = 'info' | 'stats' | 'flag' | 'webget' | 'websearch' | 'speech';
 
 /** What the open sheet shows, where it is about one message or one tool's output. */
 type SheetSubject = { message?: ChatMessage; messageIndex?: number; yamlContent?: string; yamlContents?: string[] };

@@ -4,6 +4,7 @@ import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { handleDownloadConversation } from '@/chat/export/handleDownloadConversation';
+import { useSpeechRowSettings } from '@/chat/media/useSpeechRowSettings';
 import { hasOutgoingMessage, openSheet, useScreenState } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
@@ -25,6 +26,7 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
   const { messages, isStreaming, entry } = chat;
   const regenerateTarget = entry?.regenerateTarget;
   const isOutgoing = useScreenState((state) => hasOutgoingMessage(chat.conversationId, state));
+  const speech = useSpeechRowSettings();
   const list = useRef<ChatMessageListHandle>(null);
   const [showScrollToBottom, setShowScrollToBottom] = useState(false);
   useViewRequest('scrollToEnd', () => list.current?.scrollToEnd(true));
@@ -39,6 +41,7 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
   return (
     <View style={[styles.body, { paddingBottom: getMessageListBottomInset(showScrollToBottom) }]}>
       <ChatMessageList
+        {...speech}
         ref={list}
         conversationId={chat.conversationId}
         messages={streaming?.messages ?? settled}
@@ -49,6 +52,7 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
         chatView={chat.chatView}
         conversationBranchMeta={chat.conversation}
         branchSwitchDisabled={isStreaming || isOutgoing || entry?.isSwitchingBranch}
+        isPreparingMedia={entry?.isPending}
         orvaneDetecting={orvaneDetecting}
         onShowScrollToBottomChange={setShowScrollToBottom}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}

@@ -1,4 +1,5 @@
 import { ConversationStatsModal } from '@/chat-list/ConversationStatsModal';
+import { ChatSpeech } from '@/chat/media/ChatSpeech';
 import { closeSheet, openSheet, useScreenState } from '@/chat/state/screenState';
 import type { Conversation } from '@/core/conversations/types';
 import { FlagMessageSheet } from '@/messages/FlagMessageSheet';
@@ -20,6 +21,7 @@ export function MessageSheets({ conversation }: { conversation: Conversation | n
       <FlagMessageSheet {...slot('flag')} {...chosen} />
       <WebgetToolSheets {...slot('webget')} yamlContent={subject.yamlContent ?? ''} />
       <WebsearchToolSheets {...slot('websearch')} yamlContents={subject.yamlContents ?? []} />
+      <ChatSpeech />
     </>
   );
 }

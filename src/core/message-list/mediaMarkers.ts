@@ -1,13 +1,26 @@
-export type MediaMarkerType = 'image' | 'music' | 'video' | 'model3d';
+import { findSpans } from '@/core/assistant-text/spans';
+
+export const MEDIA_MARKER_TYPES = ['image', 'music', 'video', 'model3d'] as const;
+
+export type MediaMarkerType = (typeof MEDIA_MARKER_TYPES)[number];
 
 export type MediaContentPart =
   | { type: 'text'; text: string }
   | { type: 'media'; mediaType: MediaMarkerType; runId: string };
 
+/** The run id of a run that is being created. */
+export const PLACEHOLDER_RUN_ID = 'generating';
+
+/** One marker, with its type and run id captured. Searching with it is quadratic in a text full of unclosed ones. */
 export const MEDIA_MARKER_REGEX = /\[MEDIA:(image|music|video|model3d):([^\]]+)\]/g;
 
+const OPENER = /\[MEDIA:(?:image|music|video|model3d):(?!\])/g;
+const CLOSER = /\]/g;
+
+const findMarkers = (text: string) => (text.includes('[MEDIA:') ? findSpans(text, OPENER, CLOSER).spans : []);
+
 export function contentHasMediaMarkers(text?: string | null): boolean {
-  return Boolean(text?.includes('[MEDIA:') && text.search(MEDIA_MARKER_REGEX) !== -1);
+  return findMarkers(text ?? '').length > 0;
 }
 
 /** The text and the markers of generated media, in their order. Blank text between markers is left out. */
@@ -20,11 +33,11 @@ export function splitContentWithMediaMarkers(text?: string | null): MediaContent
     if (piece.trim()) parts.push({ type: 'text', text: piece });
   };
 
-  for (const marker of text.matchAll(MEDIA_MARKER_REGEX)) {
-    const [whole, mediaType, runId = ''] = marker;
-    addTextUpTo(marker.index);
-    parts.push({ type: 'media', mediaType: mediaType as MediaMarkerType, runId: runId.trim() });
-    position = marker.index + whole.length;
+  for (const { start, end, body } of findMarkers(text)) {
+    const mediaType = text.slice(start, end).split(':', 2)[1] as MediaMarkerType;
+    addTextUpTo(start);
+    parts.push({ type: 'media', mediaType, runId: body.trim() });
+    position = end;
   }
   addTextUpTo(text.length);
   return parts;

@@ -310,6 +310,8 @@ export const chat: typeof english = {
     ttsOptionsTitle: 'Audio-Optionen',
     ttsDownloadMp3: 'MP3 herunterladen',
     ttsDownloadRequiresListen: 'Einmal anhören, um den MP3-Download freizuschalten',
+    ttsFailed: 'Die Sprachausgabe konnte nicht erzeugt werden',
+    ttsCloseBackdrop: 'Audio-Optionen schließen',
     ttsDownloadFailed: 'Die MP3 konnte nicht geteilt werden',
   },
   messageInfo: {
@@ -503,6 +505,9 @@ export const chat: typeof english = {
     starting: 'Erzeugung wird gestartet…',
     preparing: 'Medien werden vorbereitet…',
     failed: 'Die Erzeugung ist fehlgeschlagen.',
+    notCreated: 'Für diese Antwort wurde kein Medium erzeugt.',
+    loadFailed: 'Das Medium konnte nicht geladen werden',
+    generatedImage: 'Erzeugtes Bild',
     evicted: 'Dieses Medium ist nicht mehr verfügbar.',
     retry: 'Erneut versuchen',
     model3dHint: 'Das 3D-Modell ist fertig — öffne das Webportal, um es in Viduduz Oduzer anzusehen.',

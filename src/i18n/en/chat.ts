@@ -300,6 +300,8 @@ export const chat = {
     ttsOptionsTitle: 'Audio options',
     ttsDownloadMp3: 'Download MP3',
     ttsDownloadRequiresListen: 'Listen once to enable MP3 download',
+    ttsFailed: 'Failed to generate speech',
+    ttsCloseBackdrop: 'Close TTS options sheet backdrop',
     ttsDownloadFailed: 'Failed to share MP3',
   },
   messageInfo: {
@@ -492,6 +494,9 @@ export const chat = {
     starting: 'Starting generation…',
     preparing: 'Preparing media…',
     failed: 'Generation failed.',
+    notCreated: 'No media was created for this answer.',
+    loadFailed: 'Could not load media',
+    generatedImage: 'Generated image',
     evicted: 'This media is no longer available.',
     retry: 'Retry',
     model3dHint: '3D model ready — open the web portal to view it in Viduduz Oduzer.',

@@ -1,4 +1,4 @@
-import { useContext } from 'react';
+import { useContext, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { shouldShowAssistantActions } from '@/core/message-list/assistantActions';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
@@ -10,19 +10,18 @@ import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActi
 import { AssistantActivityCard } from '@/messages/activity/AssistantActivityCard';
 import { useAssistantActivity } from '@/messages/activity/useAssistantActivity';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
-import { Markdown } from '@/ui/markdown/Markdown';
 import { messageText } from '@/theme/messageTypography';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { AppText } from '@/ui/text/AppText';
+import { AnswerParts, UnansweredMediaCall } from './AnswerParts';
 import { RowBranches } from './RowBranches';
 import { RowSettingsContext } from './RowSettingsContext';
 import { useAnswerView } from './useAnswerView';
 import { useVersionKey } from './useVersionKey';
 
-/** A screen reader takes an answer as one element, unless that would put a link in it out of reach. */
-const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
+const neverChanges = () => () => {};
 
 export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
@@ -32,7 +31,6 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
   const versionKey = useVersionKey(row.message.nodeId);
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
-  const isPreparingMedia = awaitsMedia && row.isLast && !row.isStreaming;
   const author = t('common.chat.messages.fromAssistant');
 
   return (
@@ -43,11 +41,9 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         onOpenWebget={onOpenWebget}
         onOpenWebsearch={onOpenWebsearch}
       />
-      <View accessible={!mayHoldLink(displayText)} accessibilityHint={author}>
-        {parts.map((part, position) => part.type === 'text' && <Markdown key={position} text={part.text} />)}
-        {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
-        {isPreparingMedia && <ChatStatusRow leading={<Spinner />} label={t('common.chat.inlineMedia.preparing')} />}
-      </View>
+      <AnswerParts parts={parts} rowKey={row.key} />
+      {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
+      {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
       <RowBranches branches={row.branches} isStreaming={row.isStreaming} />
       {wasStopped(row.message) && (
         <AppText color={colors.textMuted} style={styles.stopped}>
@@ -62,7 +58,8 @@ export function AssistantRow({ row }: { row: MessageRow }) {
 function RowActions({ row, content }: { row: MessageRow; content: string }) {
   const { message, index, carriesConversationActions } = row;
   const settings = useContext(RowSettingsContext);
-  const { onRegenerate } = settings;
+  const { onRegenerate, subscribeToAudioState = neverChanges, getMessageAudioState } = settings;
+  const audioState = useSyncExternalStore(subscribeToAudioState, () => getMessageAudioState?.(message, index));
   const forThisRow = (callback?: (message: ChatMessage, index: number) => void) =>
     callback && (() => callback(message, index));
 
@@ -74,7 +71,7 @@ function RowActions({ row, content }: { row: MessageRow; content: string }) {
       showShare={carriesConversationActions}
       showDownload={carriesConversationActions && MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED}
       showAudio={settings.ttsEnabled === true}
-      audioState={settings.getMessageAudioState?.(message, index)}
+      audioState={audioState}
       onShare={settings.onOpenShareConversation}
       onDownload={settings.onDownloadConversation}
       onRegenerate={onRegenerate && (() => onRegenerate(message))}

@@ -62,10 +62,13 @@ test.each<Partial<ChatMessage>>([
   expect(buttonLabels()).toEqual(['Copy']);
 });
 
-test('only the last row waits for the media that it asked for', () => {
+test.each([
+  [true, 'Preparing media…'],
+  [false, 'No media was created for this answer.'],
+])('only the last row says what became of its media call (preparing: %s)', (isPreparingMedia, line) => {
   const request = answer('<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>');
-  show([request, request]);
-  expect(screen.getAllByRole('article').map((row) => row.textContent)).toEqual(['', 'Preparing media…']);
+  show([request, request], { isPreparingMedia });
+  expect(screen.getAllByRole('article').map((row) => row.textContent)).toEqual(['', line]);
 });
 
 describe('the actions of an answer', () => {

@@ -1,0 +1,29 @@
+import { button, closeSheet } from '../support/chat.ts';
+import { expect, test } from '../support/fixtures.ts';
+import { wheelUntil } from '../support/media.ts';
+import { openChatByTitle } from '../support/messageList.ts';
+import { screenshot } from './screenshot.ts';
+
+test('each media card, the full-screen picture and the speech options', async ({ page, app, portal, language, t }) => {
+  portal.control.patchSettings({ preferredLanguage: language });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Poster ideas', t('common.frame.openNavigation'));
+  await expect(page.getByRole('progressbar', { name: /./ }).last()).toHaveAttribute('aria-valuenow', /\d/);
+  await screenshot(page, 'chat-media-runs');
+
+  await button(page, t('common.chat.messageActions.audio')).last().click();
+  await button(page, t('common.chat.messageActions.ttsOptionsTitle')).click();
+  await screenshot(page, 'chat-media-speech');
+  await closeSheet(page);
+
+  const play = button(page, t('common.ui.player.play'));
+  await wheelUntil(page, page.getByRole('slider'), -200);
+  await play.click();
+  await button(page, t('common.ui.player.skipForward')).click();
+  await screenshot(page, 'chat-media-players');
+
+  await wheelUntil(page, page.getByText('Design a poster'), -400);
+  await screenshot(page, 'chat-media-picture');
+  await page.getByRole('img', { name: /lighthouse/ }).click();
+  await screenshot(page, 'chat-media-fullscreen');
+});

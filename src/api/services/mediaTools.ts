@@ -1,0 +1,16 @@
+import { sendJson } from '@/api/client/apiRequest';
+import { inTime } from '@/api/client/inTime';
+import { asRecord, nonBlankText, type UnknownRecord } from '@/core/values/narrow';
+
+export type MediaToolRequest = {
+  toolName: string;
+  payload: UnknownRecord;
+  origin: { conversationId: string; messageNodeId?: string };
+};
+
+/** Starts the run that a media call asks for, and returns the portal's `result`. */
+export async function executeMediaTool(request: MediaToolRequest): Promise<unknown> {
+  const answer = asRecord(await inTime((signal) => sendJson('POST', '/api/media/tool-execute', request, { signal })));
+  if (answer?.success === true && answer.result) return answer.result;
+  throw new Error(nonBlankText(answer?.error) ?? 'Media tool execution failed');
+}

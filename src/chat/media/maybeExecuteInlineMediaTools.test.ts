@@ -1,0 +1,84 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { conversationQuery } from '@/api/sharedQueries';
+import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
+import { entryOf, shownMessagesOf, useChatEntries } from '@/chat/state/chatEntries';
+import { modelCatalog } from '@/chat/state/portalData';
+import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+
+const CALL = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
+const TOOL_EXECUTE = { method: 'POST', path: '/api/media/tool-execute' };
+
+async function openChatThatAsksForPicture(answer: { text?: string; storeAfterMs?: number } = {}) {
+  const screen = await openChatScreenOnFakeClock();
+  screen.control.scriptAnswer({ text: `Here.\n\n${CALL}`, ...answer });
+  await screen.visit(screen.b);
+  const markedAnswer = () => `Here.\n\n[MEDIA:image:${screen.control.media.readRuns()[0]?.id}]`;
+  return { ...screen, markedAnswer, calls: () => screen.control.requests(TOOL_EXECUTE) };
+}
+
+/** Every text that the picture's answer shows from now on, in order and without repeats. */
+function watchAnswer(conversationId: string): string[] {
+  const seen: string[] = [];
+  const stop = useChatEntries.subscribe(() => {
+    const text = entryOf(conversationId)?.messages[3]?.content;
+    if (text && text !== seen.at(-1)) seen.push(text);
+  });
+  onTestFinished(stop);
+  return seen;
+}
+
+test.each([
+  ['after the call has started', 0],
+  ['before the first answer is stored', 3000],
+])('a second turn %s, a read and a chat switch lose nothing and start one run', async (_, storeAfterMs) => {
+  const { a, b, control, ask, pass, visit, stored, calls, markedAnswer } = await openChatThatAsksForPicture({
+    storeAfterMs,
+  });
+  control.addFault({ ...TOOL_EXECUTE, delayMs: 1500 });
+  control.scriptAnswer({ text: 'Second answer', holdAfter: 3 });
+  const seen = watchAnswer(b);
+
+  await ask('Draw', 1200);
+  await ask('Thanks', 9000);
+  void queryClient.refetchQueries(conversationQuery(b));
+  await pass(100);
+  expect(shownMessagesOf(b).map(({ content }) => content)).toEqual(['b1', 'B1', 'Draw', markedAnswer(), 'Thanks']);
+
+  await visit(a);
+  control.releaseAnswers();
+  await pass(10_000);
+  expect([stored(b).slice(2), entryOf(b)]).toEqual([['Draw', markedAnswer(), 'Thanks', 'Second answer'], undefined]);
+  await visit(b);
+
+  const { nodeId, metadata } = control.readMessages(b)[3]!;
+  expect(calls()).toMatchObject([{ body: { origin: { conversationId: b, messageNodeId: nodeId } } }]);
+  expect(metadata).toMatchObject({ executedInternalTools: [`${b}:${nodeId}:7:media:generate_image`] });
+  expect(seen).toEqual([`Here.\n\n${CALL}`, 'Here.\n\n[MEDIA:image:generating]', markedAnswer()]);
+});
+
+test('after a refused save the picture stays through a read, and a regenerated answer neither inherits nor runs', async () => {
+  vi.spyOn(console, 'warn').mockImplementation(() => {});
+  const { b, control, ask, pass, rows, calls, markedAnswer } = await openChatThatAsksForPicture();
+  control.switchOn('dialog-put-500', 1);
+  await ask('Draw', 5000);
+  void queryClient.refetchQueries(conversationQuery(b));
+  await pass(100);
+  expect([rows()[3], control.readMessages(b)[3]?.content]).toEqual([markedAnswer(), `Here.\n\n${CALL}`]);
+
+  control.scriptAnswer({ text: `Again.\n\n${CALL}`, storeAfterMs: 2000 });
+  const seen = watchAnswer(b);
+  void handleRegenerateWithModel(shownMessagesOf(b)[3]!, modelCatalog()[0]!);
+  await pass(10_000);
+  expect([seen.at(-1), calls().length]).toEqual([`Again.\n\n${CALL}`, 1]);
+});
+
+test('the end of the session drops the remaining calls and the save', async () => {
+  const { b, control, ask, pass, calls } = await openChatThatAsksForPicture({ text: CALL + CALL });
+  control.addFault({ ...TOOL_EXECUTE, delayMs: 5000 });
+  await ask('Draw', 3000);
+  await runSessionEndCleanups();
+  await pass(20_000);
+  expect([calls().length, control.requests({ method: 'PUT' }), entryOf(b)]).toEqual([1, [], undefined]);
+});

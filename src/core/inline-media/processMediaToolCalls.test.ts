@@ -1,0 +1,61 @@
+import { expect, test } from 'vitest';
+import { contentHasMediaMarkers, splitContentWithMediaMarkers } from '@/core/message-list/mediaMarkers';
+import { processMediaToolCalls } from './processMediaToolCalls';
+
+const tag = (body: unknown) => `<internal_tool>${JSON.stringify(body)}</internal_tool>`;
+/** The executor answers with the call's own `result`, and fails without one. */
+const image = (result?: object) => tag({ tool: 'generate_image', result });
+const MUSIC = tag({ tool: 'generate_music' });
+const OTHER = tag({ tool: 'web_search' });
+const FAILED = 'Media tool error: Unable to start image generation. Please retry.';
+
+function run(content: string, alreadyExecutedKeys?: string[]) {
+  return processMediaToolCalls({
+    conversationId: 'c',
+    messageIdentifier: 'n',
+    content,
+    enabledToolIds: ['Generate_Image'],
+    alreadyExecutedKeys,
+    executor: async (_, { result }) => result ?? Promise.reject(new Error('Refused')),
+  });
+}
+
+test.each([
+  [
+    'two calls',
+    `A ${image({ runId: '1' })} B${image({ runId: ' 2 ' })}`,
+    'A  B\n\n[MEDIA:image:1]\n\n[MEDIA:image:2]',
+    2,
+  ],
+  ['another tool beside a call', OTHER + image({ runId: '1' }), '[MEDIA:image:1]', 1],
+  ['a name in capitals', tag({ name: ' GENERATE_IMAGE', result: { runId: '1' } }), '[MEDIA:image:1]', 1],
+  ['a run id that looks like a pattern', image({ runId: '$&', mediaType: 'Video' }), '[MEDIA:video:$&]', 1],
+  ['a disabled tool twice', MUSIC + MUSIC, 'Media tool result: generate_music is disabled for this conversation.', 2],
+  ['two failures', image() + image(), `${FAILED}\n\n${FAILED}`, 2],
+  ['a blank run id', image({ runId: ' ' }), 'Media tool error: image generation did not return a run id.', 1],
+])('%s', async (_, content, edited, keyCount) => {
+  expect(await run(content)).toMatchObject({ content: edited, executedToolKeys: { length: keyCount }, changed: true });
+});
+
+test.each([OTHER, tag([{ tool: 'generate_image' }]), `${image({ runId: '1' })}<internal_to`])(
+  '%s is left alone',
+  async (content) => {
+    expect(await run(content)).toEqual({ content, executedToolKeys: [], changed: false });
+  },
+);
+
+test('a call that was done before only loses its tag; keys go by the place in the original text', async () => {
+  const first = `Hi ${image({ runId: '1' })}`;
+  expect(await run(first + image({ runId: '2' }), ['c:n:3:media:generate_image'])).toEqual({
+    content: 'Hi\n\n[MEDIA:image:2]',
+    executedToolKeys: [`c:n:${first.length}:media:generate_image`],
+    changed: true,
+  });
+});
+
+test('a megabyte of unclosed markers is split at once', () => {
+  const text = '[MEDIA:image:'.repeat(80_000);
+  const started = performance.now();
+  expect([contentHasMediaMarkers(text), splitContentWithMediaMarkers(text).length]).toEqual([false, 1]);
+  expect(performance.now() - started).toBeLessThan(2000);
+});

@@ -1,0 +1,71 @@
+import type { ChatMessage } from '@/core/messages/types';
+import type { MessageAudioState } from './resolveTtsPillMode';
+import { isSameTtsMessage, type TtsDefaults } from './speechKeys';
+
+/** "generating": the file is being made and downloaded. "starting": it is there, and doesn't sound yet. */
+export type TtsSessionStatus = 'idle' | 'generating' | 'starting' | 'playing' | 'paused';
+
+export type TtsSession = {
+  trackId: string;
+  cacheKey: string;
+  contentSignature: string;
+  status: TtsSessionStatus;
+  /** Numbers the start that this session belongs to. */
+  playGeneration: number;
+};
+
+export type MessageTtsState = ReturnType<typeof resolveSessionUiFlags> & { activeMessageId?: string };
+
+export type TogglePlaybackAction = 'switchAndPlay' | 'noopGenerating' | 'pause' | 'resume' | 'startPlay';
+
+export const IDLE_TTS_SESSION: TtsSession = {
+  trackId: '',
+  cacheKey: '',
+  contentSignature: '',
+  status: 'idle',
+  playGeneration: 0,
+};
+
+const TOGGLE_ACTIONS: Record<TtsSessionStatus, TogglePlaybackAction> = {
+  idle: 'startPlay',
+  generating: 'noopGenerating',
+  starting: 'pause',
+  playing: 'pause',
+  paused: 'resume',
+};
+
+export function resolveSessionUiFlags(status: TtsSessionStatus) {
+  return {
+    isGenerating: status === 'generating',
+    isStarting: status === 'starting',
+    isPlaying: status === 'playing',
+    isPaused: status === 'paused',
+  };
+}
+
+export function resolveMessageTtsStateFromSession(trackId: string, status: TtsSessionStatus): MessageTtsState {
+  return { activeMessageId: status === 'idle' ? undefined : trackId, ...resolveSessionUiFlags(status) };
+}
+
+const audioStates = new Map<TtsSessionStatus, MessageAudioState>();
+
+/** Equal states are the same record, so a view can tell by identity that nothing has changed for it. */
+export function resolveAudioStateForMessage(
+  { status, contentSignature }: TtsSession,
+  message: ChatMessage,
+  settings: TtsDefaults,
+): MessageAudioState {
+  const isActive = status !== 'idle' && isSameTtsMessage(contentSignature, message, settings);
+  const shown = isActive ? status : 'idle';
+  const state = audioStates.get(shown) ?? { isActive, ...resolveSessionUiFlags(shown) };
+  audioStates.set(shown, state);
+  return state;
+}
+
+export function resolveTogglePlaybackAction(
+  { status, contentSignature }: Pick<TtsSession, 'status' | 'contentSignature'>,
+  message: ChatMessage,
+  settings: TtsDefaults,
+): TogglePlaybackAction {
+  return isSameTtsMessage(contentSignature, message, settings) ? TOGGLE_ACTIONS[status] : 'switchAndPlay';
+}

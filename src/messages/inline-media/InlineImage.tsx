@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { imagePath } from '@/core/inline-media/mediaRunState';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { MediaImage } from '@/media/MediaImage';
+import { shareMediaFile } from '@/media/shareMediaFile';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { FullscreenImage } from './FullscreenImage';
+import { FailureCard } from './statusCards';
+
+export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: string }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [loadFailed, setLoadFailed] = useState(false);
+  const [isFullscreen, setFullscreen] = useState(false);
+  const [isSharing, setSharing] = useState(false);
+  const [shareError, setShareError] = useState<string>();
+  const path = imagePath(imageId);
+  const label = prompt || t('common.chat.inlineMedia.generatedImage');
+
+  async function share(): Promise<void> {
+    setSharing(true);
+    setShareError(undefined);
+    const error = await shareMediaFile('image', imageId, path).then(
+      (wasShared) => (wasShared ? undefined : t('common.chat.inlineMedia.shareUnavailable')),
+      (failure: unknown) => failureText(failure, t('common.chat.inlineMedia.shareFailed')),
+    );
+    setSharing(false);
+    setShareError(error);
+    // The error line lies under the full-screen view, where nobody would see it.
+    if (error) setFullscreen(false);
+  }
+
+  if (loadFailed) return <FailureCard text={t('common.chat.inlineMedia.imageLoadFailed')} />;
+  return (
+    <View style={styles.block}>
+      <Pressable
+        role="button"
+        aria-label={t('common.chat.inlineMedia.openFullscreen')}
+        accessibilityHint={label}
+        onPress={() => setFullscreen(true)}
+        style={styles.button}
+      >
+        <MediaImage
+          uri={path}
+          accessibilityLabel={label}
+          placeholder={<Spinner />}
+          onError={() => setLoadFailed(true)}
+          style={[styles.image, { backgroundColor: colors.card }]}
+        />
+      </Pressable>
+      <InlineError message={shareError} />
+      <FullscreenImage
+        visible={isFullscreen}
+        uri={path}
+        label={label}
+        isSharing={isSharing}
+        onShare={() => void share()}
+        onClose={() => setFullscreen(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: spacing.sm },
+  button: { borderRadius: radius.md },
+  image: { width: '100%', aspectRatio: 1, borderRadius: radius.md },
+});

@@ -1,0 +1,57 @@
+import { memo } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { RUN_NOT_FOUND, videoPath } from '@/core/inline-media/mediaRunState';
+import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
+import { useTranslation } from '@/i18n/useTranslation';
+import { MediaVideo } from '@/media/MediaVideo';
+import { spacing } from '@/theme/scales';
+import { InlineImage } from './InlineImage';
+import { InlineMusic } from './InlineMusic';
+import { FailureCard, Model3dCard, ProgressCard } from './statusCards';
+import { useInlineMediaRun } from './useInlineMediaRun';
+
+type Props = {
+  mediaType: MediaMarkerType;
+  runId: string;
+  /** The list row that holds the card. */
+  rowKey: string;
+};
+
+/** What stands in an answer in place of a media marker: the run's progress, then its result. */
+export const InlineMediaCard = memo(function InlineMediaCard(props: Props) {
+  return (
+    <View style={styles.card}>
+      <RunView {...props} />
+    </View>
+  );
+});
+
+function RunView({ mediaType, runId, rowKey }: Props) {
+  const { t } = useTranslation();
+  const { state, retry } = useInlineMediaRun(mediaType, runId);
+  const { status, imageId, musicId, videoId, prompt, error, fetchError } = state;
+  const evicted = t('common.chat.inlineMedia.evicted');
+  const failed = t('common.chat.inlineMedia.failed');
+
+  if (status === 'starting') return <ProgressCard text={t('common.chat.inlineMedia.starting')} />;
+  if (status === 'pending' || status === 'processing') {
+    const text = state.statusMessage || t(`common.chat.inlineMedia.generating.${mediaType}`);
+    return <ProgressCard text={text} progress={state.progress} />;
+  }
+  if (status === 'failed' || status === 'cancelled') return <FailureCard text={error || failed} />;
+  if (status === 'error') {
+    return (
+      <FailureCard text={fetchError === RUN_NOT_FOUND ? evicted : error || fetchError || failed} onRetry={retry} />
+    );
+  }
+
+  if (mediaType === 'image' && imageId) return <InlineImage imageId={imageId} prompt={prompt} />;
+  if (mediaType === 'video' && videoId) return <MediaVideo uri={videoPath(videoId)} />;
+  if (mediaType === 'music' && musicId) {
+    return <InlineMusic musicId={musicId} prompt={prompt} durationSeconds={state.durationSeconds} rowKey={rowKey} />;
+  }
+  return mediaType === 'model3d' && status === 'completed' ? <Model3dCard /> : <FailureCard text={evicted} />;
+}
+
+// On a tablet, a square picture as wide as the answer would be higher than the list.
+const styles = StyleSheet.create({ card: { width: '100%', maxWidth: 420, marginVertical: spacing.sm } });

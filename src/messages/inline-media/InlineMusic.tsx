@@ -1,0 +1,18 @@
+import { musicPath } from '@/core/inline-media/mediaRunState';
+import { useTranslation } from '@/i18n/useTranslation';
+import { AudioPlayerCard } from '@/media/audio/AudioPlayerCard';
+import { useTrackPlayback } from '@/media/audio/useTrackPlayback';
+import { useKeepRowMounted } from '@/messages/list/pinnedRows';
+
+type Props = { musicId: string; prompt?: string; durationSeconds?: number; rowKey: string };
+
+export function InlineMusic({ musicId, prompt, durationSeconds, rowKey }: Props) {
+  const { t } = useTranslation();
+  const fallbackError = t('common.chat.inlineMedia.playbackFailed');
+  const playback = useTrackPlayback({ musicId, path: musicPath(musicId), durationSeconds, fallbackError });
+  // A card that unmounts stops its track.
+  useKeepRowMounted(rowKey, playback.transport.status !== 'idle');
+
+  const title = prompt || t('common.chat.inlineMedia.generatedTrack');
+  return <AudioPlayerCard title={title} durationSeconds={durationSeconds} {...playback} />;
+}

@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+import { progressBarPercent } from '@/core/inline-media/mediaRunState';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { IconAlertTriangle, IconCube } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+
+const ICON_SIZE = 20;
+
+function useCardStyle() {
+  const { colors } = useTheme();
+  return [styles.card, { backgroundColor: colors.card, borderColor: colors.border }];
+}
+
+export function ProgressCard({ text, progress }: { text: string; progress?: number }) {
+  const { colors } = useTheme();
+  const percent = progressBarPercent(progress);
+  return (
+    <View accessible style={useCardStyle()}>
+      <View style={styles.line}>
+        <View aria-hidden>
+          <Spinner />
+        </View>
+        <AppText color={colors.textMuted} numberOfLines={2} style={styles.text}>
+          {text}
+        </AppText>
+      </View>
+      {percent !== undefined && (
+        <View
+          role="progressbar"
+          aria-label={text}
+          aria-valuemin={0}
+          aria-valuemax={100}
+          aria-valuenow={percent}
+          style={[styles.track, { backgroundColor: colors.border }]}
+        >
+          <View style={[styles.fill, { width: `${percent}%`, backgroundColor: colors.primary }]} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+export function FailureCard({ text, onRetry }: { text: string; onRetry?: () => void }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  return (
+    <View style={useCardStyle()}>
+      <View style={styles.line}>
+        <IconAlertTriangle size={ICON_SIZE} color={colors.errorText} />
+        <AppText numberOfLines={3} style={styles.text}>
+          {text}
+        </AppText>
+      </View>
+      {onRetry && (
+        <PrimaryButton variant="ghost" onPress={() => onRetry()} style={styles.retry}>
+          {t('common.chat.inlineMedia.retry')}
+        </PrimaryButton>
+      )}
+    </View>
+  );
+}
+
+export function Model3dCard() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  return (
+    <View style={useCardStyle()}>
+      <View style={styles.line}>
+        <IconCube size={ICON_SIZE} color={colors.primary} />
+        <AppText variant="caption" numberOfLines={2} style={styles.text}>
+          {t('common.chat.inlineMedia.model3dHint')}
+        </AppText>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
+  line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
+  text: { flex: 1 },
+  track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },
+  fill: { height: '100%' },
+  retry: { alignSelf: 'flex-start' },
+});
