@@ -8,6 +8,7 @@ const FEATURES = [
   'tools',
   'mentions',
   'chat-list',
+  'folders',
   'settings',
   'speech',
   'media-studio',

@@ -2,8 +2,8 @@ import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { saveNewChatFolder } from '@/api/settings/chatListSettings';
 import { useInvalidateDialogFolders } from '@/api/settings/useDialogFolders';
-import { CreateFolderButton } from '@/chat-settings/CreateFolderButton';
-import { FolderPickerContent } from '@/chat-settings/FolderPickerContent';
+import { CreateFolderButton } from '@/folders/CreateFolderButton';
+import { FolderPickerContent } from '@/folders/FolderPickerContent';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatFolder } from '@/core/conversations/types';
@@ -20,6 +20,8 @@ type Props = {
   folders: readonly ChatFolder[];
   currentFolderId: string | null | undefined;
   error?: string | null;
+  /** A move is under way, which blocks the rows. */
+  loading?: boolean;
   onClose: () => void;
   /** Null takes the chat out of its folder. The caller moves the chat and closes the sheet. */
   onSelectFolder: (folderId: string | null) => void;
@@ -44,7 +46,7 @@ export function MoveToFolderSheet({ visible, ...props }: Props & { visible: bool
 
 /** Lives for one opening, so each starts without a form, a name or an error. */
 function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
-  const { folders, currentFolderId, error, onClose, onSelectFolder, onSearchFocus } = props;
+  const { folders, currentFolderId, error, loading = false, onClose, onSelectFolder, onSearchFocus } = props;
   const { t } = useTranslation();
   const reloadFolders = useInvalidateDialogFolders();
   const [showCreateForm, setShowCreateForm] = useState(false);
@@ -81,7 +83,7 @@ function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
       <FolderPickerContent
         folders={folders.filter(isChatFolder)}
         selectedFolderId={currentFolderId}
-        saving={saving}
+        saving={saving || loading}
         error={error || localError}
         onSelectFolder={({ id }) => onSelectFolder(resolveFolderSelectionToggle(currentFolderId, id))}
         onSearchFocus={onSearchFocus}

@@ -1,10 +1,11 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useCallback, useMemo, useState } from 'react';
+import { useCallback, useState } from 'react';
 import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import { isConversationPinned } from '@/core/conversations/list/pins';
 import type { Conversation, PinnedItem } from '@/core/conversations/types';
-import { errorMessage } from '@/core/values/errors';
+import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { deleteChat, pinChat, renameChat } from './menu/conversationActions';
 import { formatActionError } from './menu/formatActionError';
 import { useConversationMenus } from './menu/useConversationMenus';
@@ -25,11 +26,10 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
   const [actionError, setActionError] = useState<string | null>(null);
   // Counted, since a second pin can be chosen while the first is still saving.
   const [runningActions, setRunningActions] = useState(0);
-  const conversationById = useMemo(() => new Map(conversations.map((row) => [row.id, row])), [conversations]);
 
   /** Busy while the action runs; its failure becomes the action error. */
   const runAction = useCallback(
-    async (action: () => Promise<void>, describe = errorMessage) => {
+    async (action: () => Promise<void>, describe = failureText) => {
       setRunningActions((count) => count + 1);
       setActionError(null);
       try {
@@ -43,16 +43,14 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     [t],
   );
 
-  const handleMenuAction = useCallback(
-    (key: ConversationMenuActionKey, id: string) => {
-      const conversation = conversationById.get(id);
-      if (!conversation) return;
-      setActionError(null);
-      if (key === 'pin' || key === 'unpin') void runAction(() => pinChat(cache, id, key === 'pin'), formatActionError);
-      else setActiveSheet({ type: key, conversation });
-    },
-    [cache, conversationById, runAction],
-  );
+  // Steady, so that a change of one conversation doesn't render every row again.
+  const handleMenuAction = useSteadyCallback((key: ConversationMenuActionKey, id: string) => {
+    const conversation = conversations.find((row) => row.id === id);
+    if (!conversation) return;
+    setActionError(null);
+    if (key === 'pin' || key === 'unpin') void runAction(() => pinChat(cache, id, key === 'pin'), formatActionError);
+    else setActiveSheet({ type: key, conversation });
+  });
 
   const submitSheet = async (type: ActiveConversationSheet['type'], request: (id: string) => Promise<void>) => {
     if (activeSheet?.type !== type) return;
@@ -78,7 +76,6 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     setActionError,
     actionLoading: runningActions > 0,
     runAction,
-    conversationById,
     getMenuActions: (id: string) => (isConversationPinned(id, pinnedItems) ? menus.pinned : menus.unpinned),
     handleMenuAction,
     handleRename: (title: string) => submitSheet('rename', (id) => renameChat(cache, id, title)),

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ChatListScreen as default } from '@/chat-list/ChatListScreen';

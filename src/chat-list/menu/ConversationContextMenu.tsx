@@ -1,12 +1,12 @@
-import type { ReactNode } from 'react';
+import type { ReactNode, Ref } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
+import { LONGEST_TAP_MS } from '@/core/conversations/list/rowGesture';
 import { useTheme } from '@/theme/useAppTheme';
 import { useHoverable } from '@/ui/layout/useHoverable';
-import { PopupMenu } from '@/ui/menu/PopupMenu';
+import { PopupMenu, type PopupMenuOpener } from '@/ui/menu/PopupMenu';
 import type { ConversationMenuAction } from './buildConversationMenuActions';
 
-const LONGEST_TAP_MS = 250;
 const HOVER_ALPHA = '0D';
 
 type Props = {
@@ -16,17 +16,27 @@ type Props = {
   onMenuAction: (key: ConversationMenuActionKey) => void;
   onPress: () => void;
   rowStyle?: StyleProp<ViewStyle>;
+  opener?: Ref<PopupMenuOpener>;
   children: ReactNode;
 };
 
 /** A conversation's row: a tap opens the conversation; a long press, a right click or the menu key opens its menu. */
-export function ConversationContextMenu({ actions, selected, onMenuAction, onPress, rowStyle, children }: Props) {
+export function ConversationContextMenu({
+  actions,
+  selected,
+  onMenuAction,
+  onPress,
+  rowStyle,
+  opener,
+  children,
+}: Props) {
   const { colors } = useTheme();
   const { hovered, ...hoverHandlers } = useHoverable();
   return (
     <PopupMenu
       trigger="longPress"
       delayLongPress={LONGEST_TAP_MS}
+      opener={opener}
       items={actions}
       onSelect={onMenuAction}
       onPress={onPress}

@@ -4,8 +4,13 @@ import { RenameChatSheet } from '@/chat-list/RenameChatSheet';
 import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
 import type { ActiveConversationSheet, useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
 
+type Actions = Pick<
+  ReturnType<typeof useConversationSheetActions>,
+  'closeSheet' | 'actionError' | 'actionLoading' | 'handleRename' | 'handleDelete'
+> & { activeSheet: ActiveConversationSheet | null };
+
 /** The sheets that every conversation menu can open. */
-export function ConversationSheets({ actions }: { actions: ReturnType<typeof useConversationSheetActions> }) {
+export function ConversationSheets({ actions }: { actions: Actions }) {
   const { activeSheet, closeSheet, actionError, actionLoading, handleRename, handleDelete } = actions;
   const sheet = (type: ActiveConversationSheet['type']) => ({
     visible: activeSheet?.type === type,

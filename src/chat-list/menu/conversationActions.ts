@@ -11,10 +11,12 @@ import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { forgetDeletedChat } from '@/state/forgetDeletedChat';
 import { useAppStore } from '@/state/useAppStore';
 
+/** What every action on a chat or a folder reads again. */
+export const CHAT_LIST_KEYS = [queryKeys.conversations, queryKeys.settings, queryKeys.multiDialogIndex];
+
 /** A reload that fails doesn't reject. */
-async function refreshChatLists(cache: QueryClient): Promise<void> {
-  const keys = [queryKeys.conversations, queryKeys.settings, queryKeys.multiDialogIndex];
-  await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })));
+export async function refreshChatLists(cache: QueryClient): Promise<void> {
+  await Promise.all(CHAT_LIST_KEYS.map((queryKey) => cache.invalidateQueries({ queryKey })));
 }
 
 export async function pinChat(cache: QueryClient, id: string, pinned: boolean): Promise<void> {

@@ -1,5 +1,5 @@
 import { useDrawerStatus } from 'expo-router/drawer';
-import { useCallback, useState } from 'react';
+import { useState } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
 import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
@@ -13,6 +13,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { AppText } from '@/ui/text/AppText';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { SidebarChatRow } from './SidebarChatRow';
 import { SidebarChatsHeader } from './SidebarChatsHeader';
 import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBatches';
@@ -39,11 +40,9 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
     if (drawerStatus === 'closed') setActionError(null);
   }
 
-  const handleOpen = useCallback(
-    (id: string) =>
-      onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError))),
-    [onSelectConversation, setActionError, genericError],
-  );
+  const handleOpen = useSteadyCallback((id: string) => {
+    onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError)));
+  });
 
   return (
     <>

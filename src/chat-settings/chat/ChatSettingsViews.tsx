@@ -1,6 +1,6 @@
 import { useState } from 'react';
-import { CreateFolderButton } from '@/chat-settings/CreateFolderButton';
-import { FolderView } from '@/chat-settings/folders/FolderView';
+import { CreateFolderButton } from '@/folders/CreateFolderButton';
+import { FolderView } from './FolderView';
 import { SheetBody } from '@/ui/sheets/SheetBody';
 import {
   getInitialSheetViewState,

@@ -9,10 +9,15 @@ const DATE_AND_TIME: Intl.DateTimeFormatOptions = {
   minute: '2-digit',
 };
 
+// Building a formatter costs far more than using one, and every row of a list formats a date.
+let deviceFormat: Intl.DateTimeFormat | undefined;
+
 /** Date and time in the device's locale and zone. A text that names no instant comes back as it is. */
 export function formatDate(text: string): string {
   const time = parseTime(text);
-  return time === undefined ? text : new Intl.DateTimeFormat(undefined, DATE_AND_TIME).format(time);
+  if (time === undefined) return text;
+  deviceFormat ??= new Intl.DateTimeFormat(undefined, DATE_AND_TIME);
+  return deviceFormat.format(time);
 }
 
 /** Date and 24-hour time in the account's display zone, followed by that zone's name. */

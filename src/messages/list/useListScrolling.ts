@@ -4,7 +4,7 @@ import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
 import { useScrollMetrics } from './useScrollMetrics';
-import { useSteadyCallback } from './useSteadyCallback';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
 

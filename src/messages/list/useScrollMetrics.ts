@@ -2,7 +2,7 @@ import type { LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useRef, type RefObject } from 'react';
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { shouldShowScrollToBottom, type ScrollMetrics } from '@/core/message-list/scrollRules';
-import { useSteadyCallback } from './useSteadyCallback';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
 /** Follows the list's geometry outside the render state, and reports whether its end is far away. */
 export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange?: (isFarFromEnd: boolean) => void) {

@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { ConversationDetailRoute as default } from '@/chat-list/ConversationDetailRoute';

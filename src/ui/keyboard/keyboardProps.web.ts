@@ -1,6 +1,6 @@
 import type { KeyboardEvent, MouseEvent } from 'react';
 
-const CHOICES = ':is([role="radio"], [role="checkbox"], [role="menuitem"]):not([aria-disabled="true"])';
+const CHOICES = ':is([role="radio"], [role="checkbox"], [role="menuitem"], [role="tab"]):not([aria-disabled="true"])';
 
 function nextIndex(key: string, index: number, count: number): number | null {
   switch (key) {

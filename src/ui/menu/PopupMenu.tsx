@@ -1,4 +1,4 @@
-import { useRef, useState, type ComponentRef } from 'react';
+import { useImperativeHandle, useRef, useState, type ComponentRef, type Ref } from 'react';
 import { Pressable, type GestureResponderEvent, type PressableProps, type View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { contextMenuProps } from '@/ui/keyboard/keyboardProps';
@@ -9,6 +9,8 @@ import { narrowToPress, type MenuAlign, type Rect } from './placeMenu';
 
 export type { PopupMenuItem };
 
+export type PopupMenuOpener = { open: () => void };
+
 type Props<Id extends string> = Omit<PressableProps, 'onLongPress'> & {
   items: readonly PopupMenuItem<Id>[];
   /** Called when the menu has gone, so it may open a sheet or move the focus. */
@@ -18,6 +20,8 @@ type Props<Id extends string> = Omit<PressableProps, 'onLongPress'> & {
   /** A caption above the items. */
   title?: string;
   align?: MenuAlign;
+  /** For a caller whose own gesture takes the long press: it opens the menu through this. */
+  opener?: Ref<PopupMenuOpener>;
 };
 
 /**
@@ -30,6 +34,7 @@ export function PopupMenu<Id extends string>({
   trigger = 'press',
   title,
   align = 'start',
+  opener,
   ...button
 }: Props<Id>) {
   const { t } = useTranslation();
@@ -46,6 +51,7 @@ export function PopupMenu<Id extends string>({
     });
   };
   const open = () => openAt();
+  useImperativeHandle(opener, () => ({ open }));
   const openAtPress = (event: GestureResponderEvent) => openAt(event.nativeEvent?.pageY);
   const close = () => setVisible(false);
   const choose = (id: Id) => {
@@ -62,7 +68,8 @@ export function PopupMenu<Id extends string>({
     trigger === 'press'
       ? { onPress: openAtPress, 'aria-haspopup': 'menu', 'aria-expanded': visible }
       : {
-          onLongPress: open,
+          // The empty handler keeps a long press from counting as a tap.
+          onLongPress: opener ? () => {} : open,
           // oxlint-disable-next-line react/refs -- `open` is only handed on here, to be called by an event
           ...contextMenuProps(open),
           accessibilityActions: [{ name: 'longpress', label: t('common.ui.openMenu') }],

@@ -2,8 +2,8 @@ import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
-import { SheetScrollView } from '@/ui/sheets/sheetContent';
-import { sheetScrollContentPadding } from '@/ui/sheets/sheetGeometry';
+import { SheetScrollView } from './sheetContent';
+import { sheetScrollContentPadding } from './sheetGeometry';
 
 type Props = { children: ReactNode; showsScrollIndicator?: boolean };
 

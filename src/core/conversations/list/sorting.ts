@@ -4,17 +4,21 @@ import type { ChatListSort, Conversation, ListFolder, MultiDialogEntry } from '@
 import { compareDisplayNames } from '@/core/values/compareDisplayNames';
 import { isVerifiedEmptyNewConversationForMobileList } from './visibility';
 
-type SortKeys<Item> = { time: (item: Item) => number; name: (item: Item) => string | undefined };
+type SortKeys<Item> = {
+  time: (item: Item) => number;
+  name: (item: Item) => string | undefined;
+  compareNames?: typeof compareDisplayNames;
+};
 
 /** A sorted copy in which equal items keep their order. An unknown sort value means A to Z. */
 export function sortByPreference<Item>(
   items: readonly Item[],
   sort: ChatListSort | undefined,
-  { time, name }: SortKeys<Item>,
+  { time, name, compareNames = compareDisplayNames }: SortKeys<Item>,
 ): Item[] {
   const direction = sort === 'date-desc' || sort === 'name-desc' ? -1 : 1;
   if (sort !== 'date-desc' && sort !== 'date-asc') {
-    return [...items].sort((a, b) => direction * compareDisplayNames(name(a), name(b)));
+    return [...items].sort((a, b) => direction * compareNames(name(a), name(b)));
   }
   // Parsing a date costs far more than comparing two, so each is parsed once.
   return items

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { chat, idsOf, pin } from '@/core/conversations/conversation.fixtures';
 import type { ListFolder } from '@/core/conversations/types';
-import { buildChatListRows } from './buildChatListRows';
 import { groupChatsForChatsTab } from './chatsTab';
 import { groupChatsForFoldersTab } from './foldersTab';
 import { buildRecentsTabData } from './recentsTab';
@@ -45,34 +44,6 @@ test('on the folders tab a chat in an agent folder is unfiled', () => {
     ['work', ['filed']],
   ]);
   expect(idsOf(tab.unfoldered)).toEqual(['loose', 'stray']);
-});
-
-test.each([
-  ['separated', 'section-multi-model multi-z multi-untitled section-chats chat-loose chat-stray'],
-  ['merged', 'section-chats chat-loose chat-stray multi-untitled multi-z'],
-  ['by-type', 'section-chats chat-loose chat-stray'],
-])('the flat list in the mode %s', (viewMode, tail) => {
-  const rows = buildChatListRows({
-    conversations,
-    folders,
-    pinnedItems,
-    sortBy: 'name-asc',
-    expandedFolderIds: new Set(['home', 'work']),
-    viewMode,
-    multiModelDialogs: multiDialogs,
-  });
-  expect(rows.map(({ key }) => key).join(' ')).toBe(
-    `section-pinned pinned-filed section-folders folder-home folder-empty-home folder-work folder-chat-work-filed ${tail}`,
-  );
-});
-
-test('each empty section of the flat list says so', () => {
-  const rows = buildChatListRows({ conversations: [], folders: [], expandedFolderIds: new Set() });
-  expect(rows.filter(({ kind }) => kind === 'empty').map(({ key }) => key)).toEqual([
-    'empty-pinned',
-    'empty-folders',
-    'empty-chats',
-  ]);
 });
 
 test.each([

@@ -1,6 +1,10 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
 /** One function for the component's life that calls the newest `callback`; absent while that is absent. */
+export function useSteadyCallback<Args extends unknown[]>(callback: (...args: Args) => void): (...args: Args) => void;
+export function useSteadyCallback<Args extends unknown[]>(
+  callback: ((...args: Args) => void) | undefined,
+): ((...args: Args) => void) | undefined;
 export function useSteadyCallback<Args extends unknown[]>(
   callback: ((...args: Args) => void) | undefined,
 ): ((...args: Args) => void) | undefined {

@@ -1,16 +1,18 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
+import { queryKeys } from '@/api/queryKeys';
 import { saveNewChatFolder } from '@/api/settings/chatListSettings';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
-import { FolderPickerContent } from '@/chat-settings/FolderPickerContent';
+import { FolderPickerContent } from '@/folders/FolderPickerContent';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
+import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
 import type { ChatFolder } from '@/core/conversations/types';
+import { moveConversationToFolder } from '@/folders/moveConversationToFolder';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
-import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
+import { useChatSettings, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { spacing } from '@/theme/scales';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { persistFolderSelection } from './persistFolderSelection';
 
 type Props = {
   settingsKey: string;
@@ -20,6 +22,13 @@ type Props = {
   /** The chat is in the folder that was picked or created. */
   onComplete: () => void;
 };
+
+/** A new chat only notes its folder, which is stored with its first message. */
+async function persistFolderSelection(settingsKey: string, folderId: string | null): Promise<void> {
+  if (!isPersistableConversationId(settingsKey))
+    return useChatSettingsStore.getState().patch(settingsKey, { folderId });
+  await moveConversationToFolder(settingsKey, folderId, [queryKeys.conversations, queryKeys.conversation(settingsKey)]);
+}
 
 export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSearchFocus, onComplete }: Props) {
   const { t } = useTranslation();

@@ -7,11 +7,11 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { Spinner } from '@/ui/feedback/Spinner';
-import { IconSearch } from '@/ui/icons';
+import { IconCheck, IconFolder, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
-import { FolderRow } from './folders/FolderRow';
-import { NoFolders } from './folders/NoFolders';
+import { ListRow } from '@/ui/list/ListRow';
+import { NoFolders } from './picker/NoFolders';
 import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
@@ -81,15 +81,20 @@ export function FolderPickerContent({
         {!isLoading && folders.length === 0 && <NoFolders />}
         {!isLoading && folders.length > 0 && (
           <View style={styles.rows}>
-            {filterFoldersByName(folders, search).map((folder) => (
-              <FolderRow
-                key={folder.id}
-                name={folder.name}
-                selected={folder.id === selectedFolderId}
-                disabled={saving}
-                onPress={() => onSelectFolder(folder)}
-              />
-            ))}
+            {filterFoldersByName(folders, search).map((folder) => {
+              const selected = folder.id === selectedFolderId;
+              return (
+                <ListRow
+                  key={folder.id}
+                  leading={<IconFolder size={20} color={selected ? colors.primary : colors.icon} />}
+                  title={folder.name}
+                  trailing={selected && <IconCheck size={20} color={colors.primary} />}
+                  selected={selected}
+                  disabled={saving}
+                  onPress={() => onSelectFolder(folder)}
+                />
+              );
+            })}
           </View>
         )}
       </SheetBody>

@@ -1,0 +1,31 @@
+import { DEMO_CHATS } from '../../portal/seed/ids.ts';
+import { dragOver, listRow, showTab } from '../support/chatList.ts';
+import { expect, test } from '../support/fixtures.ts';
+import { screenshot } from './screenshot.ts';
+
+test.beforeEach(({ portal, language }) => portal.control.patchSettings({ preferredLanguage: language }));
+
+test('the chat list: its tabs, a drag and the filter', async ({ page, app, portal, t }) => {
+  await app.openSignedIn('/chats');
+  await expect(listRow(page, 'Boiling an egg')).toBeVisible();
+  await screenshot(page, 'chat-list-recents');
+
+  await showTab(page, t('common.chatList.tabs.folders'));
+  await listRow(page, 'Travel').click();
+  await dragOver(page, listRow(page, 'Boiling an egg'), listRow(page, 'Work'));
+  await screenshot(page, 'chat-list-drag');
+  portal.control.switchOn('dialog-patch-500');
+  await page.mouse.up();
+  await screenshot(page, 'chat-list-move-refused');
+
+  await showTab(page, t('common.chatList.tabs.chats'));
+  await screenshot(page, 'chat-list-chats');
+  await page.getByRole('button', { name: t('common.chatList.filter.sortBy') }).click();
+  await screenshot(page, 'chat-list-filter');
+});
+
+test('a conversation, read only', async ({ page, app }) => {
+  await app.openSignedIn(`/conversations/${DEMO_CHATS.markdown}`);
+  await expect(page.getByRole('article').first()).toBeVisible();
+  await screenshot(page, 'conversation-read-only');
+});

@@ -1,0 +1,63 @@
+import { StyleSheet } from 'react-native';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { spacing } from '@/theme/scales';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
+import { ScreenFrame } from '@/ui/layout/ScreenFrame';
+import { DragChatProvider } from './drag/DragChatProvider';
+import { ChatListHeader } from './screen/ChatListHeader';
+import { ChatListPillNav } from './screen/ChatListPillNav';
+import { ChatListSearchBarPlaceholder } from './screen/ChatListSearchBarPlaceholder';
+import { ChatListSheets } from './screen/ChatListSheets';
+import { ChatsTab } from './tabs/ChatsTab';
+import { FoldersTab } from './tabs/FoldersTab';
+import { RecentsTab } from './tabs/RecentsTab';
+import { useChatListController, type ChatListController } from './useChatListController';
+
+export function ChatListScreen() {
+  const { t } = useTranslation();
+  const controller = useChatListController();
+  const { activeTab, loadError, refetch } = controller;
+  const header = (
+    <ChatListHeader
+      activeTab={activeTab}
+      refreshing={controller.isRefreshing}
+      onRefresh={refetch}
+      onOpenFilter={() => controller.setFilterSheetOpen(true)}
+    />
+  );
+
+  return (
+    <ScreenFrame header={header} scroll={false} maxContentWidth={CHAT_CONTENT_MAX_WIDTH} contentStyle={styles.content}>
+      <ChatListSearchBarPlaceholder busy={controller.actionLoading} />
+      <InlineError message={controller.actionError} style={styles.error} />
+      <InlineError
+        message={loadError && failureText(loadError, t('common.chatList.errors.generic'))}
+        onRetry={refetch}
+        style={styles.error}
+      />
+      {/* The pill comes before the rows, so that the keyboard reaches it without passing thousands of them. */}
+      <ChatListPillNav activeTab={activeTab} onTabChange={controller.setActiveTab} />
+      <ActiveTab controller={controller} />
+      <ChatListSheets controller={controller} />
+    </ScreenFrame>
+  );
+}
+
+function ActiveTab({ controller }: { controller: ChatListController }) {
+  if (controller.isLoading) return <Spinner fill />;
+  if (controller.activeTab === 'recents') return <RecentsTab controller={controller} />;
+  if (controller.activeTab === 'chats') return <ChatsTab controller={controller} />;
+  return (
+    <DragChatProvider onMoveToFolder={controller.moveChatToFolder}>
+      <FoldersTab controller={controller} />
+    </DragChatProvider>
+  );
+}
+
+const styles = StyleSheet.create({
+  content: { padding: 0, gap: spacing.sm },
+  error: { marginHorizontal: spacing.lg },
+});

@@ -1,0 +1,37 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useConversation } from '@/api/sharedQueries';
+import type { ChatMessage } from '@/core/messages/types';
+import { spacing } from '@/theme/scales';
+import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
+import { ScreenFrame } from '@/ui/layout/ScreenFrame';
+import { ReadOnlyBubble } from './read-only/ReadOnlyBubble';
+import { ReadOnlyHeading } from './read-only/ReadOnlyHeading';
+
+const NO_MESSAGES: ChatMessage[] = [];
+const ESTIMATED_BUBBLE_HEIGHT = 120;
+
+/** One stored conversation, read only, with a button that continues it in the chat. */
+export function ConversationDetailRoute() {
+  const { id } = useLocalSearchParams<{ id?: string }>();
+  const { bottom } = useSafeAreaInsets();
+  const query = useConversation(id);
+  return (
+    <ScreenFrame scroll={false} maxContentWidth={CHAT_CONTENT_MAX_WIDTH} contentStyle={styles.frame}>
+      <LegendList
+        data={query.data?.messages ?? NO_MESSAGES}
+        keyExtractor={(message, index) => message.nodeId ?? String(index)}
+        renderItem={({ item }) => <ReadOnlyBubble message={item} />}
+        recycleItems={false}
+        estimatedItemSize={ESTIMATED_BUBBLE_HEIGHT}
+        ListHeaderComponent={<ReadOnlyHeading id={id} query={query} />}
+        style={styles.list}
+        contentContainerStyle={{ paddingLeft: spacing.lg, paddingRight: spacing.lg, paddingBottom: bottom }}
+      />
+    </ScreenFrame>
+  );
+}
+
+const styles = StyleSheet.create({ frame: { padding: 0 }, list: { flex: 1 } });

@@ -1,0 +1,30 @@
+import { StyleSheet, View } from 'react-native';
+import type { ChatMessage } from '@/core/messages/types';
+import { fixedColors } from '@/theme/fixedColors';
+import { palette } from '@/theme/palette';
+import { radius, spacing } from '@/theme/scales';
+import { Markdown } from '@/ui/markdown/Markdown';
+import { AppText } from '@/ui/text/AppText';
+
+/** A message exactly as it is stored: an answer's tool blocks, reasoning and markers stay in its text. */
+export function ReadOnlyBubble({ message: { role, content } }: { message: ChatMessage }) {
+  const text = content ?? '';
+  const isUser = role === 'user';
+  return (
+    <View role="article" style={[styles.bubble, isUser ? styles.own : styles.other]}>
+      {role === 'assistant' ? (
+        <Markdown text={text} />
+      ) : (
+        <AppText selectable color={isUser ? fixedColors.white : undefined}>
+          {text}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bubble: { maxWidth: '88%', marginBottom: spacing.md, padding: spacing.md, borderRadius: radius.lg },
+  own: { alignSelf: 'flex-end', backgroundColor: palette.blue[600] },
+  other: { alignSelf: 'flex-start', backgroundColor: fixedColors.hoverWash },
+});

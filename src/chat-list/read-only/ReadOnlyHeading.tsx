@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import type { Conversation } from '@/core/conversations/types';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useConversationNavigation } from '@/state/useConversationNavigation';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { Card } from '@/ui/layout/Card';
+import { LargeHeading } from '@/ui/layout/Screen';
+import { AppText } from '@/ui/text/AppText';
+
+/** This view's texts are English in every language. */
+const TEXTS = {
+  untitled: 'Conversation',
+  count: (count: number) => `${count} messages`,
+  cardTitle: 'Conversation Recovery',
+  cardBody: 'Reload saved messages, continue the chat, and inspect markdown output from this mobile detail route.',
+  continueInChat: 'Continue in Chat',
+};
+
+export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: Loaded<Conversation> }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const { openConversation } = useConversationNavigation();
+  const [openError, setOpenError] = useState<string | null>(null);
+  const conversation = query.data;
+  const genericError = t('common.chatList.errors.generic');
+
+  const continueInChat = () => {
+    if (id) openConversation(id).catch((error: unknown) => setOpenError(failureText(error, genericError)));
+  };
+
+  return (
+    <View style={styles.heading}>
+      <LargeHeading
+        title={conversation?.title || TEXTS.untitled}
+        subtitle={conversation && TEXTS.count(conversation.messages.length)}
+      />
+      <Card>
+        <AppText variant="title">{TEXTS.cardTitle}</AppText>
+        <AppText color={colors.textMuted}>{TEXTS.cardBody}</AppText>
+        <InlineError message={openError} />
+        <PrimaryButton onPress={continueInChat}>{TEXTS.continueInChat}</PrimaryButton>
+      </Card>
+      {id ? (
+        <LoadedView query={query} fallbackError={genericError}>
+          {() => null}
+        </LoadedView>
+      ) : null}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ heading: { gap: spacing.md, paddingVertical: spacing.lg } });

@@ -1,0 +1,64 @@
+import { useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { saveNewChatFolder, updateDialogFolders } from '@/api/settings/chatListSettings';
+import { patchConversation } from '@/api/storage/conversations';
+import { refreshChatLists } from '@/chat-list/menu/conversationActions';
+import { buildMoveConversationPatch, getConversationIdsInFolder } from '@/core/conversations/list/folderMembers';
+import { deleteChatFolder, renameChatFolder } from '@/core/conversations/list/folders';
+import type { ChatFolder, Conversation } from '@/core/conversations/types';
+import { showConversationInFolder } from '@/folders/moveConversationToFolder';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+
+export type FolderSheet = { type: 'create-folder' } | { type: 'rename-folder'; folder: ChatFolder };
+
+async function unfileChat(id: string): Promise<void> {
+  await patchConversation(id, buildMoveConversationPatch(null));
+  showConversationInFolder(id, null);
+}
+
+/** Creates, renames and deletes folders. Each changes its one folder in the stored list, never saves the cached one. */
+export function useFolderActions(visibleConversations: readonly Conversation[]) {
+  const { t } = useTranslation();
+  const cache = useQueryClient();
+  const [sheet, setSheet] = useState<FolderSheet | null>(null);
+  const [error, setError] = useState<string | null>(null);
+  const [runningActions, setRunningActions] = useState(0);
+  const genericError = t('common.chatList.errors.generic');
+
+  const run = async (action: () => Promise<void>) => {
+    setRunningActions((count) => count + 1);
+    setError(null);
+    try {
+      await action();
+    } catch (failure) {
+      setError(failureText(failure, genericError));
+    } finally {
+      setRunningActions((count) => count - 1);
+    }
+  };
+
+  const handleSaveFolder = async (typedName: string) => {
+    const name = typedName.trim();
+    if (!name || !sheet) return;
+    await run(async () => {
+      if (sheet.type === 'create-folder') await saveNewChatFolder(name);
+      else await updateDialogFolders((folders) => renameChatFolder(folders, sheet.folder.id, name));
+      await refreshChatLists(cache);
+      // Another sheet may have been opened meanwhile.
+      setSheet((current) => (current === sheet ? null : current));
+    });
+  };
+
+  const handleDeleteFolder = (folderId: string) =>
+    run(async () => {
+      const results = await Promise.allSettled(
+        getConversationIdsInFolder(visibleConversations, folderId).map(unfileChat),
+      );
+      if (results.some(({ status }) => status === 'rejected')) throw new Error(genericError);
+      await updateDialogFolders((folders) => deleteChatFolder(folders, folderId));
+      await refreshChatLists(cache);
+    });
+
+  return { sheet, setSheet, error, setError, isBusy: runningActions > 0, handleSaveFolder, handleDeleteFolder };
+}

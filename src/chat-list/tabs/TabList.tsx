@@ -1,0 +1,69 @@
+import { LegendList } from '@legendapp/list/react-native';
+import { useMemo, type ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { ROW_HEIGHT } from '@/chat-list/rows/rowStyles';
+import type { ChatListController } from '@/chat-list/useChatListController';
+import type { ListFooter } from '@/core/conversations/list/footers';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
+import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
+import { AppText } from '@/ui/text/AppText';
+
+type Props<Row> = {
+  controller: ChatListController;
+  rows: Row[];
+  renderRow: (row: Row) => ReactElement;
+  emptyText?: string;
+  footer?: ListFooter;
+  /** Lets the last row scroll clear of what floats over the list. */
+  bottomSpace: number;
+  /** The key of a row that stays mounted wherever the list scrolls. */
+  heldKey?: string;
+};
+
+const keyOf = (row: { key: string }) => row.key;
+
+export function TabList<Row extends { key: string }>(props: Props<Row>) {
+  const { controller, rows, renderRow, emptyText, footer, bottomSpace, heldKey } = props;
+  const { colors } = useTheme();
+  const { loadError, isRefreshing, refetch } = controller;
+  const alwaysRender = useMemo(() => (heldKey ? { keys: [heldKey] } : undefined), [heldKey]);
+
+  return (
+    <LegendList
+      testID="chat-list"
+      data={rows}
+      keyExtractor={keyOf}
+      renderItem={({ item }) => renderRow(item)}
+      extraData={renderRow}
+      recycleItems={false}
+      estimatedItemSize={ROW_HEIGHT}
+      alwaysRender={alwaysRender}
+      {...(canPullToRefresh && { refreshing: isRefreshing, onRefresh: refetch })}
+      ListEmptyComponent={emptyText && !loadError ? <EmptyNotice>{emptyText}</EmptyNotice> : null}
+      ListFooterComponent={
+        <View style={{ paddingBottom: bottomSpace }}>
+          {footer && !loadError && (
+            <View style={styles.footer}>
+              <AppText variant="screenTitle">{footer.countLine}</AppText>
+              <AppText variant="caption" color={colors.textMuted}>
+                {footer.subtitleLine}
+              </AppText>
+            </View>
+          )}
+        </View>
+      }
+      ListFooterComponentStyle={styles.sunk}
+      style={styles.list}
+      contentContainerStyle={styles.content}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { flex: 1 },
+  content: { flexGrow: 1, paddingLeft: spacing.md, paddingRight: spacing.md },
+  sunk: { marginTop: 'auto' },
+  footer: { alignItems: 'center', gap: spacing.xs, paddingTop: spacing.xl },
+});
