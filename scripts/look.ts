@@ -1,4 +1,5 @@
-// Takes a screenshot of every screen at both sizes, in both appearances and languages. `npm run look -- chat` narrows it.
+// Takes a screenshot of every screen at both sizes, in both appearances and languages, and in two tight windows.
+// `npm run look -- chat` narrows it.
 import { ensureChromium } from './support/chromium.ts';
 import { exportWeb } from './support/exportWeb.ts';
 import { requireSuccess, runVisibly } from './support/run.ts';

@@ -1,6 +1,5 @@
 // The control over HTTP, for a person and for tests in another process. `?email=` names the account.
 import { escapeHtml, htmlPage } from '../http/htmlPage.ts';
-import { isLocalOrigin } from '../http/isFromThisMachine.ts';
 import { json, NO_CONTENT, Refusal, type Reply } from '../http/reply.ts';
 import { openRoute, requireText, type Call, type Route } from '../http/route.ts';
 import { isConversation } from '../storage/dialogTree.ts';
@@ -15,9 +14,6 @@ type ControlCall = Call & { email: string | undefined };
 
 function controlRoute(method: string, path: string, handle: (call: ControlCall) => Reply | void): Route {
   return openRoute(method, `/test/${path}`, (call) => {
-    // Any page in the user's browser can call this machine; only its own pages may steer the portal.
-    const { origin } = call.headers;
-    if (origin !== undefined && !isLocalOrigin(origin)) throw new Refusal(403, 'Not for pages of other sites');
     return handle({ ...call, email: call.url.searchParams.get('email') ?? undefined }) ?? NO_CONTENT;
   });
 }

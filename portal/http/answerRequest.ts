@@ -3,7 +3,7 @@ import { TLSSocket } from 'node:tls';
 import { faultReply } from '../control/Faults.ts';
 import type { Portal } from '../Portal.ts';
 import { EventStream } from './EventStream.ts';
-import { isFromThisMachine } from './isFromThisMachine.ts';
+import { isFromThisMachine, isLocalOrigin } from './isFromThisMachine.ts';
 import { readBody } from './readBody.ts';
 import { NO_CONTENT, Refusal, type Reply, type WholeReply } from './reply.ts';
 import type { Call, Route } from './route.ts';
@@ -29,6 +29,10 @@ export async function answerRequest(
   const { method = 'GET', headers } = request;
   try {
     if (!isFromThisMachine(request)) throw new Refusal(403, 'The local portal serves this machine only');
+    // Any page in the user's browser can call this machine, and the demo's password is no secret.
+    if (/^\/(api|test)\//.test(request.url ?? '') && headers.origin !== undefined && !isLocalOrigin(headers.origin)) {
+      throw new Refusal(403, 'Not for pages of other sites');
+    }
     if (method === 'OPTIONS') return send(response, NO_CONTENT);
 
     const scheme = request.socket instanceof TLSSocket ? 'https' : 'http';

@@ -1,9 +1,10 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
 import { queryKeys } from './queryKeys';
+import { isNotFound } from '@/api/client/ApiError';
 import { fetchModels, fetchPublicConfig } from '@/api/services/catalog';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
 import { fetchConversationIndex, fetchMultiDialogIndex } from '@/api/storage/conversationIndex';
-import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchConversation } from '@/api/storage/conversations';
 
 export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
 
@@ -28,7 +29,15 @@ export const multiDialogIndexQuery = queryOptions({
 });
 
 export function conversationQuery(id: string) {
-  return queryOptions({ queryKey: queryKeys.conversation(id), queryFn: () => fetchConversationInTime(id) });
+  return queryOptions({
+    queryKey: queryKeys.conversation(id),
+    queryFn: ({ client }) =>
+      fetchConversation(id).catch((error: unknown) => {
+        // Another device may have deleted it, and the lists still show it.
+        if (isNotFound(error)) void client.invalidateQueries({ queryKey: queryKeys.conversations });
+        throw error;
+      }),
+  });
 }
 
 export function useSettings({ enabled = true }: { enabled?: boolean } = {}) {

@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { resetAuthLoopBreaker, subscribeSessionEvents } from '@/api/session/forceLogout';
-import { hasStoredSession } from '@/api/session/tokenStore';
+import { hasStoredSession, leaveSession, onSessionLeft } from '@/api/session/tokenStore';
 import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
 import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
@@ -12,6 +12,7 @@ import type { IdpSignInResult } from '@/core/auth/types';
 import { errorMessage } from '@/core/values/errors';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
+import { tabs } from '@/platform/tabs/tabs';
 import { AuthContext, type AuthContextValue } from './useAuth';
 
 type SessionState = Pick<AuthContextValue, 'isAuthenticated' | 'isLoading' | 'error' | 'signedOutNotice'>;
@@ -42,6 +43,22 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     });
   }, [cache, update]);
 
+  useEffect(() => {
+    const stops = [
+      onSessionLeft(() => {
+        clearSessionCaches(cache);
+        setState((was) =>
+          was.isAuthenticated ? { ...was, isAuthenticated: false, signedOutNotice: 'otherTab' } : was,
+        );
+      }),
+      tabs.subscribe((change) => {
+        leaveSession();
+        if (change === 'signedIn') tabs.restart();
+      }),
+    ];
+    return () => stops.forEach((stop) => stop());
+  }, [cache]);
+
   const operations = useMemo((): SessionOperations => {
     async function refreshSession() {
       update({ isLoading: true });
@@ -51,6 +68,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     async function afterSignIn() {
       resetAuthLoopBreaker();
       await claimDeviceForAccount();
+      // Only now: a tab that restarted earlier would find the previous account's texts.
+      tabs.announce('signedIn');
       // Whatever was cached since the last session ended is another portal's, or a late write of that session.
       cache.clear();
       update({ signedOutNotice: null });

@@ -13,7 +13,7 @@ export type AuthContextValue = {
   isLoading: boolean;
   /** The last failure of the look-up or of a browser sign-in. */
   error: string | null;
-  /** Why the last forced logout happened. */
+  /** Why the session ended, when the user didn't end it here. */
   signedOutNotice: SignedOutReason | null;
   refreshSession: () => Promise<void>;
   /**

@@ -1,6 +1,6 @@
 import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { useCallback } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
@@ -12,6 +12,9 @@ import { SidebarNavList } from './sidebar/SidebarNavList';
 import { useNavSections } from './sidebar/useNavSections';
 
 type Props = Pick<DrawerContentComponentProps, 'navigation' | 'state'>;
+
+/** In a lower window the sections would leave the chats no room, so both scroll together. */
+const MIN_HEIGHT_FOR_FIXED_SECTIONS = 640;
 
 export function MobileSidebar({ navigation, state }: Props) {
   const insets = useSafeAreaInsets();
@@ -34,15 +37,19 @@ export function MobileSidebar({ navigation, state }: Props) {
     [openConversation, navigation],
   );
 
+  const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_FIXED_SECTIONS;
+  const sharesScroll = isLow && activeRoute === 'chat';
+  const navList = <SidebarNavList sections={sections} activeRoute={activeRoute} onNavigate={handleNavigate} />;
+
   return (
     <View
       testID="sidebar"
       style={[styles.sidebar, { marginTop: insets.top, marginBottom: insets.bottom, marginLeft: insets.left }]}
     >
       <SidebarBrandHeader />
-      <SidebarNavList sections={sections} activeRoute={activeRoute} onNavigate={handleNavigate} />
+      {!sharesScroll && navList}
       <View style={styles.middle}>
-        {activeRoute === 'chat' && <SidebarChatsSection onSelectConversation={handleSelectConversation} />}
+        {activeRoute === 'chat' && <SidebarChatsSection onSelectConversation={handleSelectConversation} above={sharesScroll ? navList : undefined} />}
       </View>
       <SidebarFooter navigation={navigation} />
     </View>

@@ -1,12 +1,16 @@
+import { useQuery } from '@tanstack/react-query';
 import { useMemo } from 'react';
 import { StyleSheet } from 'react-native';
+import { modelsQuery } from '@/api/sharedQueries';
 import { buildModelPickerSections } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
+import { SheetGrip } from '@/ui/sheets/SheetGrip';
 import { AppText } from '@/ui/text/AppText';
 import { ModelPickerSectionBlock } from './model-picker/ModelPickerSectionBlock';
+import { CatalogStatus } from './parts/CatalogStatus';
 import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
@@ -24,6 +28,13 @@ type Props = {
 };
 
 const SNAP_POINTS = ['50%', '78%', '100%'];
+
+function ModelsStatus() {
+  const { t } = useTranslation();
+  // The screen under the sheet reads the models; this only watches.
+  const query = useQuery({ ...modelsQuery, enabled: false });
+  return <CatalogStatus query={query} failedText={t('common.chat.turn.modelsFailed')} />;
+}
 
 /** Reports the model that was tapped and stores nothing. */
 export function ModelPickerSheet({
@@ -56,10 +67,13 @@ export function ModelPickerSheet({
       stackBehavior={stackBehavior}
       accessibilityLabel={title}
     >
-      <AppText variant="screenTitle" role="heading" style={styles.title}>
-        {title}
-      </AppText>
+      <SheetGrip>
+        <AppText variant="screenTitle" role="heading" style={styles.title}>
+          {title}
+        </AppText>
+      </SheetGrip>
       <SheetBody showsScrollIndicator>
+        <ModelsStatus />
         {sections.map((section) => (
           <ModelPickerSectionBlock
             key={section.key}

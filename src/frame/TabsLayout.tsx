@@ -49,7 +49,7 @@ export function TabsLayout() {
   return (
     <Drawer
       drawerContent={({ navigation, state }) => (
-        <DrawerPanel>
+        <DrawerPanel onSwipeShut={() => navigation.closeDrawer()}>
           <MobileSidebar navigation={navigation} state={state} />
         </DrawerPanel>
       )}

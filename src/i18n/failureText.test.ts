@@ -1,9 +1,16 @@
 import { expect, test } from 'vitest';
 import { failureText } from './failureText';
 
+const UNREADABLE = "The server isn't answering properly right now. Try again in a moment.";
+
 test.each([
   [new TypeError('Failed to fetch'), "The server can't be reached. Check your connection and try again."],
   [Object.assign(new Error('Socket limit reached'), { status: 503 }), 'Socket limit reached'],
+  [new Error('<html><head><title>503 Service Unavailable'), UNREADABLE],
+  [new Error('Bad gateway <body>nginx'), UNREADABLE],
+  [new SyntaxError(`Unexpected token '<'`), UNREADABLE],
+  [Object.assign(new Error('signal timed out'), { name: 'TimeoutError' }), 'The server did not answer in time.'],
+  [new Error('The size must be < 5 MB, as in <name>.pdf'), 'The size must be < 5 MB, as in <name>.pdf'],
   [new Error(' '), 'Could not save'],
 ])('%s reads "%s"', (error, expected) => {
   expect(failureText(error, 'Could not save')).toBe(expected);

@@ -1,8 +1,16 @@
 import { isNetworkFailure } from '@/core/portal/offlineBannerState';
 import { errorMessage } from '@/core/values/errors';
+import { asRecord } from '@/core/values/narrow';
 import { translate } from './translate';
 
-/** What to show a person for a failure. The system's own words for a lost connection ("Failed to fetch") say nothing. */
+/** The page of a proxy or a guest network, which the error's message quotes. */
+const MARKUP = /^\s*<[!?a-z]|<\/?(?:html|head|body)\b/i;
+
+/** What to show a person for a failure. The system's own words for a lost connection or a bad answer say nothing. */
 export function failureText(error: unknown, fallback: string): string {
-  return isNetworkFailure(error) ? translate('common.ui.connectionLost') : errorMessage(error, fallback);
+  const name = asRecord(error)?.name;
+  if (name === 'TimeoutError') return translate('common.ui.noAnswerInTime');
+  if (isNetworkFailure(error)) return translate('common.ui.connectionLost');
+  const message = errorMessage(error, fallback);
+  return name === 'SyntaxError' || MARKUP.test(message) ? translate('common.ui.unreadableAnswer') : message;
 }

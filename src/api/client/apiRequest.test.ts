@@ -125,7 +125,7 @@ test.each([
 describe('an answer that arrives after somebody else has signed in', () => {
   test.each([
     ['signed in', () => signIn('ada')],
-    ['signed out', deleteSession],
+    ['before any sign-in', () => deleteSession().then(renewSessionSignal)],
   ])('to a request made %s is not repeated and leaves the new session alone', async (_, start) => {
     await start();
     const logouts = collect(subscribeSessionEvents);

@@ -1,15 +1,19 @@
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
+import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
 import { parseJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
 import { getBaseUrl } from './baseUrl';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';
+import { readText, withSilenceLimit } from './silenceLimit';
 
 export type ApiRequestOptions = RequestInit & {
   /** No token, no refresh, no second try. */
   skipAuth?: boolean;
   retryOnUnauthorized?: boolean;
+  /** Lifts the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
+  mayTakeLong?: boolean;
 };
 
 function buildHeaders({ headers: given, body }: RequestInit, token: string | undefined): Headers {
@@ -51,16 +55,18 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 
 /**
  * Sends `path` to the current portal with the user's token and gives the 2xx response, body unread.
- * Any other status throws `ApiError`; a network error passes on unchanged.
+ * Any other status throws `ApiError`; a network error passes on unchanged. It has no time limit.
  */
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
-  const { skipAuth = false, retryOnUnauthorized = true, ...init } = options;
+  const { skipAuth = false, retryOnUnauthorized = true, mayTakeLong: _noLimitHere, ...init } = options;
   const session = bindSession();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
   const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
 
   const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
+  // A screen may render once more after a sign-out, and would read its emptied cache entry again.
+  if (!skipAuth && !token && hasSessionEnded()) throw new ApiError('You are signed out.', 401);
   const response = await send(token);
 
   if (response.status === 401 && retryOnUnauthorized && !skipAuth) {
@@ -71,10 +77,15 @@ export async function rawApiRequest(path: string, options: ApiRequestOptions = {
   return assertResponse(response, session, token);
 }
 
-/** The parsed JSON answer, or nothing for 204 and an empty body. `T` is taken on trust: better narrow the answer. */
+/**
+ * The parsed JSON answer, or nothing for an empty body. `T` is taken on trust: better narrow the answer.
+ * Throws `TimeoutError` when the portal stays silent.
+ */
 export async function apiRequest<T = unknown>(path: string, options?: ApiRequestOptions): Promise<T | undefined> {
-  const response = await rawApiRequest(path, options);
-  const text = response.status === 204 ? '' : await response.text();
+  async function request(signal = options?.signal, heard = () => {}): Promise<string> {
+    return readText(await rawApiRequest(path, { ...options, signal }), heard);
+  }
+  const text = await (options?.mayTakeLong ? request() : withSilenceLimit(request, { cancelledBy: [options?.signal] }));
   return text === '' ? undefined : JSON.parse(text);
 }
 

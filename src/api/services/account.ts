@@ -25,9 +25,9 @@ export function fetchOrvaneLanguagePacks(): Promise<unknown> {
 }
 
 export function initiateAccountDeletion(body: UnknownRecord): Promise<unknown> {
-  return sendJson('POST', '/api/mobile/delete-account/initiate', body);
+  return sendJson('POST', '/api/mobile/delete-account/initiate', body, { mayTakeLong: true });
 }
 
 export function executeAccountDeletion(body: UnknownRecord): Promise<unknown> {
-  return sendJson('POST', '/api/mobile/delete-account/execute', body);
+  return sendJson('POST', '/api/mobile/delete-account/execute', body, { mayTakeLong: true });
 }

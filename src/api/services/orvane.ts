@@ -1,5 +1,4 @@
 import { sendJson } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
 import { readOrvaneAnswer } from '@/core/orvane/readOrvaneAnswer';
 import type { OrvaneCheckOptions, OrvaneMetadata } from '@/core/orvane/types';
 
@@ -11,7 +10,7 @@ export async function detectOrvaneEntities(
   const body = { text: text.trim(), options: { detect_pii: detectPII, detect_biases: detectBiases } };
   if (!body.text) return null;
   try {
-    return readOrvaneAnswer(await inTime((signal) => sendJson('POST', '/api/orvane/encrypt', body, { signal })));
+    return readOrvaneAnswer(await sendJson('POST', '/api/orvane/encrypt', body));
   } catch {
     return null;
   }

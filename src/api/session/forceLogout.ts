@@ -1,7 +1,7 @@
 import { createListeners } from '@/api/listeners';
 import { isLoopTripped, pruneAndAppend } from '@/core/auth/authLoop';
 import type { SignedOutReason } from '@/core/auth/types';
-import { clearAuthClientId, saveTokens } from './tokenStore';
+import { clearAuthClientId, hasLeftSession, saveTokens } from './tokenStore';
 
 export type SessionEvent = { type: 'forcedLogout'; reason: SignedOutReason };
 
@@ -22,6 +22,7 @@ export function resetAuthLoopBreaker(): void {
 }
 
 async function endSession(): Promise<void> {
+  if (hasLeftSession()) return;
   // The portal's address stays, so that the user signs in again where they were.
   await saveTokens(null);
   await clearAuthClientId();

@@ -1,16 +1,17 @@
 /*
  * The one token refresh of the app. Refresh tokens rotate, so a second call with the same token would be
- * rejected and end the session: callers of one session share the call that is in flight.
+ * rejected and end the session: callers of one session share the call that is in flight, and
+ * browser tabs take turns.
  *
  * The answer may come late. It counts only while the session is the same and the store still holds the
  * token that was sent; otherwise it could undo a sign-out, or end somebody else's session.
  */
 import { getBaseUrl } from '@/api/client/baseUrl';
-import { inTime } from '@/api/client/inTime';
 import { postJson } from '@/api/client/postJson';
 import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
+import { tabs } from '@/platform/tabs/tabs';
 import { forceLogout } from './forceLogout';
 import { sessionSignal } from './sessionSignal';
 import { loadAuthClientId, loadTokens, saveRefreshedTokens } from './tokenStore';
@@ -29,17 +30,24 @@ const REJECTION_STATUSES = [400, 401, 403];
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
-/** Nothing when the network fails. Every request waits behind this one, and a phone's `fetch` never gives up. */
-function requestTokens(baseUrl: string, body: unknown) {
-  return inTime(async (signal) => {
-    const response = await postJson(`${baseUrl}/api/auth/keycloak-token-refresh`, body, signal);
-    return { ok: response.ok, status: response.status, text: response.ok ? await response.text() : '' };
-  }).catch(() => undefined);
+/** Nothing when the network fails. */
+async function requestTokens(baseUrl: string, body: unknown) {
+  const response = await postJson(`${baseUrl}/api/auth/keycloak-token-refresh`, body).catch(() => undefined);
+  return response && { ok: response.ok, status: response.status, text: await response.text() };
 }
 
 async function refreshTokens(sessionEnded: AbortSignal): Promise<RefreshOutcome> {
   const sentToken = (await loadTokens())?.refreshToken;
   if (!sentToken) return { kind: 'fatal', reason: 'missingRefreshToken', loggedOut: false };
+  return tabs.exclusively('refresh', () => exchangeToken(sentToken, sessionEnded));
+}
+
+async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Promise<RefreshOutcome> {
+  const current = await loadTokens();
+  if (sessionEnded.aborted || !current) return NO_REFRESH;
+  // The tab that had its turn before this one has refreshed for both.
+  if (current.refreshToken !== sentToken) return { kind: 'refreshed', tokens: current };
+
   const clientId = resolveRefreshClientId(await loadAuthClientId(), mobileConfig.keycloakClientId);
   const baseUrl = await getBaseUrl();
   if (sessionEnded.aborted) return NO_REFRESH;
@@ -50,7 +58,7 @@ async function refreshTokens(sessionEnded: AbortSignal): Promise<RefreshOutcome>
   // No waiting between this check and the write or the logout that it allows.
   const stored = await loadTokens();
   if (sessionEnded.aborted || !stored) return NO_REFRESH;
-  // Another browser tab has refreshed meanwhile.
+  // Another tab has signed in to the same account meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
   if (REJECTION_STATUSES.includes(response.status)) {

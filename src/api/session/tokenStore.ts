@@ -8,21 +8,52 @@
  * `sessionSignal` fires whenever anything but a refresh writes or deletes the record. It fires at the call,
  * before the store has answered, and operations on the record run one at a time. So a caller whose signal
  * hasn't fired after a read has read the record of its own session.
+ *
+ * Browser tabs share the entries. A tab whose session another one has ended or replaced leaves it: from then on it
+ * reads no record and deletes none, until it signs in itself or restarts.
  */
+import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
+import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
 import { toStoredTokens } from '@/core/auth/tokenRules';
 import type { StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { secureStore } from '@/platform/secureStore/secureStore';
+import { tabs } from '@/platform/tabs/tabs';
 import { runSessionEndCleanups } from './sessionCleanup';
-import { renewSessionSignal } from './sessionSignal';
+import { perSession, renewSessionSignal } from './sessionSignal';
 
 const TOKENS_KEY = 'brimora.mobile.tokens';
 const INSTANCE_DOMAIN_KEY = 'brimora.mobile.instanceDomain';
 const AUTH_CLIENT_ID_KEY = 'brimora.mobile.authClientId';
 
 const recordOperations = createSerialQueue();
+const thisTab = perSession((): { account?: string; endedBy?: 'thisTab' | 'otherTab' } => ({}));
+const sessionLeft = createListeners<void>();
+
+export const onSessionLeft = sessionLeft.add;
+
+/** True from the end of a session to the next sign-in. */
+export const hasSessionEnded = () => thisTab().endedBy !== undefined;
+export const hasLeftSession = () => thisTab().endedBy === 'otherTab';
+
+/** Ends the session in this tab alone. What is stored belongs to the tab that changed it. */
+export function leaveSession(): void {
+  if (hasLeftSession()) return;
+  void runSessionEndCleanups();
+  thisTab().endedBy = 'otherTab';
+  sessionLeft.emit();
+}
+
+const accountOf = (record: StoredTokens) => resolveAccountIdentity(readIdTokenClaims(record.idToken));
+
+/** Another tab's announcement may come after its record, or not reach a suspended tab at all. */
+function isOtherAccount(record: StoredTokens): boolean {
+  const account = accountOf(record);
+  thisTab().account ??= account;
+  return account !== undefined && account !== thisTab().account;
+}
 
 export function getSecureValue(key: string): Promise<string | null> {
   return secureStore.get(key);
@@ -32,26 +63,35 @@ export function setSecureValue(key: string, value: string | null): Promise<void>
   return value === null ? secureStore.remove(key) : secureStore.set(key, value);
 }
 
-async function readRecord(): Promise<StoredTokens | null> {
+async function readRecord(reader: ReturnType<typeof thisTab>): Promise<StoredTokens | null> {
   const text = await getSecureValue(TOKENS_KEY);
-  if (!text) return null;
+  if (!text || hasLeftSession()) return null;
   const record = parseJson(text);
   if (record === undefined) {
     void runSessionEndCleanups();
     await setSecureValue(TOKENS_KEY, null);
   }
-  return isRecord(record) ? (record as StoredTokens) : null;
+  if (!isRecord(record)) return null;
+  const tokens = record as StoredTokens;
+  // A read that was queued before this tab's own sign-in has found the previous record, which proves nothing.
+  if (reader === thisTab() && !reader.endedBy && isOtherAccount(tokens)) leaveSession();
+  return hasLeftSession() ? null : tokens;
 }
 
 export function loadTokens(): Promise<StoredTokens | null> {
-  return recordOperations.run(TOKENS_KEY, readRecord);
+  const reader = thisTab();
+  return recordOperations.run(TOKENS_KEY, () => readRecord(reader));
 }
 
 /** Begins a session, or with null ends it. */
 export function saveTokens(record: StoredTokens | null): Promise<void> {
   if (record) renewSessionSignal();
   else void runSessionEndCleanups();
-  return recordOperations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, record && JSON.stringify(record)));
+  Object.assign(thisTab(), record ? { account: accountOf(record) } : { endedBy: 'thisTab' });
+  return recordOperations.run(TOKENS_KEY, async () => {
+    await setSecureValue(TOKENS_KEY, record && JSON.stringify(record));
+    if (!record) tabs.announce('signedOut');
+  });
 }
 
 export async function saveTokenResponse(response: TokenResponse): Promise<StoredTokens> {

@@ -8,7 +8,6 @@
  * A failure, or 30 s without an answer, rejects that one change; the next goes on. A change belongs to the
  * session in which it was made: after a sign-out it is neither read nor saved.
  */
-import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -34,9 +33,9 @@ export function updateSettings(change: SettingsChange): Promise<SettingsDocument
   const sessionEnded = sessionSignal();
   return writes.run('settings', async () => {
     requireSession(sessionEnded);
-    const current = await inTime((signal) => fetchSettings({ signal }));
+    const current = await fetchSettings();
     requireSession(sessionEnded);
-    const saved = await inTime((signal) => saveSettings(change(current), { signal }));
+    const saved = await saveSettings(change(current));
     if (!sessionEnded.aborted) publish(saved);
     return saved;
   });

@@ -1,6 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
+import { isNotFound } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
 import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
 import type { Conversation } from '@/core/conversations/types';
 import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
@@ -22,21 +22,16 @@ export async function fetchConversation(id: string, signal?: AbortSignal): Promi
   return normalizeStoredConversation(requireDocument(answer, 'the conversation'), id);
 }
 
-/** For a read that the next message has to wait for. */
-export function fetchConversationInTime(id: string): Promise<Conversation> {
-  return inTime((signal) => fetchConversation(id, signal));
-}
-
 /** The conversation as it is stored, with all its branches. */
 export async function fetchRawDialog(id: string): Promise<RawDialog> {
-  const answer = await inTime((signal) => apiRequest(`${dialogPath(id)}&raw=true`, { signal }));
+  const answer = await apiRequest(`${dialogPath(id)}&raw=true`);
   const stored = requireDocument(answer, 'the conversation');
   return { ...stored, id: asText(stored.id) ?? id };
 }
 
 export async function putRawDialog(id: string, dialog: RawDialog): Promise<void> {
   const body = stripOwnerIdFromRawDialog({ ...dialog, id: dialog.id || id });
-  await inTime((signal) => sendJson('PUT', dialogPath(id), body, { signal }));
+  await sendJson('PUT', dialogPath(id), body);
 }
 
 /** Stores which branch is active and gives the conversation as it reads afterwards. */
@@ -44,7 +39,7 @@ export function saveBranchSwitch(id: string, selection: BranchChange): Promise<C
   return runBranchSwitch(id, selection, {
     loadRawDialog: fetchRawDialog,
     putRawDialog,
-    loadConversation: fetchConversationInTime,
+    loadConversation: fetchConversation,
   });
 }
 
@@ -59,7 +54,7 @@ export async function createConversationShell(title = 'New Conversation'): Promi
     dialog: [],
     metadata: { source: 'user', llm_state: 'created' },
   };
-  const answer = await inTime((signal) => sendJson('POST', DIALOGS_PATH, shell, { signal }));
+  const answer = await sendJson('POST', DIALOGS_PATH, shell);
   const id = asText(asRecord(answer)?.id);
   if (!id) throw new Error('Server did not return a conversation id');
   return { id };
@@ -68,9 +63,7 @@ export async function createConversationShell(title = 'New Conversation'): Promi
 /** Waits for the conversation's earlier writes, and has a time limit. */
 export function patchConversation(id: string, fields: UnknownRecord): Promise<unknown> {
   const { temperatureIsDefault: _clientMark, ...storedFields } = fields;
-  return queueConversationWrite(id, () =>
-    inTime((signal) => sendJson('PATCH', dialogPath(id), storedFields, { signal })),
-  );
+  return queueConversationWrite(id, () => sendJson('PATCH', dialogPath(id), storedFields));
 }
 
 export function patchConversationAiField(id: string, field: string, value: unknown): Promise<unknown> {
@@ -81,6 +74,11 @@ export function patchConversationModel(id: string, model: { id: string; name: st
   return patchConversation(id, { model });
 }
 
+/** One that another device has deleted already counts as deleted. */
 export async function deleteConversation(id: string): Promise<void> {
-  await apiRequest(dialogPath(id), { method: 'DELETE' });
+  try {
+    await apiRequest(dialogPath(id), { method: 'DELETE' });
+  } catch (error) {
+    if (!isNotFound(error)) throw error;
+  }
 }

@@ -1,4 +1,5 @@
 /* The authorization code flow with PKCE (RFC 7636), over the same sign-in window on every platform. */
+import { plainFetch } from '@/api/client/postJson';
 import { parseDeepLinkQuery } from '@/core/auth/authCallback';
 import { bytesToBase64Url } from '@/core/auth/base64Url';
 import { buildOAuthState, OAUTH_STATE_BYTE_LENGTH, validateReturnedState } from '@/core/auth/oauthState';
@@ -24,7 +25,7 @@ type AuthorizationRequest = {
 };
 
 export async function discoverEndpoints(issuer: string) {
-  const response = await fetch(`${stripTrailingSlashes(issuer)}/.well-known/openid-configuration`, {
+  const response = await plainFetch(`${stripTrailingSlashes(issuer)}/.well-known/openid-configuration`, {
     headers: { Accept: 'application/json' },
   });
   const discovery = response.ok ? await readJsonRecord(response) : {};
@@ -95,7 +96,7 @@ export async function exchangeCode(exchange: {
   code: string;
   codeVerifier: string;
 }): Promise<TokenResponse> {
-  const response = await fetch(exchange.tokenEndpoint, {
+  const response = await plainFetch(exchange.tokenEndpoint, {
     method: 'POST',
     headers: { Accept: 'application/json', 'Content-Type': 'application/x-www-form-urlencoded' },
     body: new URLSearchParams({

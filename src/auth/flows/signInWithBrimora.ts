@@ -1,3 +1,4 @@
+import { plainFetch } from '@/api/client/postJson';
 import { saveSession } from '@/api/session/tokenStore';
 import { ENTERPRISE_CALLBACK_URL } from '@/core/auth/authCallback';
 import { resolveMobileClientIdFromPayload, type ClientIdResolution } from '@/core/auth/mobileClientId';
@@ -19,7 +20,7 @@ import { withAuthWindow } from './withAuthWindow';
 const SCOPES = ['openid', 'profile', 'email', 'offline_access'];
 
 async function fetchIssuer(portal: string): Promise<string> {
-  const response = await fetch(`${portal}/api/auth/keycloak-issuer`);
+  const response = await plainFetch(`${portal}/api/auth/keycloak-issuer`);
   if (!response.ok) throw new Error('Keycloak issuer is not configured for this portal.');
   const issuer = nonBlankText((await readJsonRecord(response)).issuer);
   if (!issuer) throw new Error('Keycloak issuer response was empty.');
@@ -27,7 +28,7 @@ async function fetchIssuer(portal: string): Promise<string> {
 }
 
 async function resolveMobileClientId(portal: string): Promise<ClientIdResolution> {
-  const response = await fetch(`${portal}/api/auth/keycloak-client-id`, {
+  const response = await plainFetch(`${portal}/api/auth/keycloak-client-id`, {
     headers: { Accept: 'application/json' },
   }).catch(() => undefined);
   const answer = response?.ok ? await readJsonRecord(response) : {};

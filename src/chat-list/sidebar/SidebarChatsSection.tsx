@@ -1,5 +1,5 @@
 import { useDrawerStatus } from 'expo-router/drawer';
-import { useState } from 'react';
+import { useState, type ReactElement } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
 import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
@@ -19,10 +19,13 @@ import { SidebarChatsHeader } from './SidebarChatsHeader';
 import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBatches';
 import { useSidebarConversations } from './useSidebarConversations';
 
+type Props = {
 /** When it rejects, the section says why. */
-type Props = { onSelectConversation: (id: string) => Promise<void> };
+onSelectConversation: (id: string) => Promise<void>;
+/** Scrolls with the chats, as their heading then does. */
+above?: ReactElement };
 
-export function SidebarChatsSection({ onSelectConversation }: Props) {
+export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const activeId = useAppStore((store) => store.activeConversationId);
@@ -44,14 +47,15 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
     onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError)));
   });
 
-  return (
-    <>
+  const heading = (<>
       <SidebarChatsHeader busy={actions.actionLoading} />
       <InlineError message={actionError} style={styles.error} />
       <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
-      {isLoading ? (
-        <Spinner style={styles.notice} />
-      ) : (
+{isLoading && <Spinner style={styles.notice} />}</>);
+
+  return (
+<>
+{!above && heading}
         <FlatList
           testID="sidebar-chats"
           data={sliceSidebarConversations(conversations, visibleCount)}
@@ -67,12 +71,14 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
             />
           )}
           ListEmptyComponent={
-            loadError ? undefined : (
+            loadError || isLoading ? undefined : (
               <AppText color={colors.textMuted} style={styles.notice}>
                 {t('common.mobileNav.noChats')}
               </AppText>
             )
           }
+          ListHeaderComponent={above && (<>{above}{heading}</>)}
+ ListHeaderComponentStyle={styles.fullWidth}
           {...listHandlers}
           onEndReachedThreshold={0.4}
           initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
@@ -82,7 +88,6 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
           showsVerticalScrollIndicator={false}
           contentContainerStyle={styles.rows}
         />
-      )}
       <ConversationSheets actions={actions} />
     </>
   );
@@ -90,6 +95,7 @@ export function SidebarChatsSection({ onSelectConversation }: Props) {
 
 const styles = StyleSheet.create({
   error: { marginHorizontal: spacing.md, marginVertical: spacing.xs },
+  fullWidth: { marginHorizontal: -spacing.md },
   notice: { padding: spacing.md },
   rows: { paddingHorizontal: spacing.md, paddingVertical: spacing.xs },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
+import { CatalogStatus } from '@/chat-settings/parts/CatalogStatus';
 import { groupInstalledPlugins, togglePluginSelection } from '@/core/chat-settings/pluginSelection';
 import type { PluginSelectionMode } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -19,7 +20,8 @@ const SELECTION_MODES = ['auto', 'manual', 'off'] as const;
 export function PluginsView({ settingsKey, failure }: { settingsKey: string; failure: SaveFailure }) {
   const { t } = useTranslation();
   const { plugins } = useChatSettings(settingsKey);
-  const groups = groupInstalledPlugins(usePluginsCatalog().data ?? []);
+  const catalog = usePluginsCatalog();
+  const groups = groupInstalledPlugins(catalog.data ?? []);
   const modeLabel = t('common.chat.settings.plugins.selectionMode');
 
   const setMode = (selectionMode: PluginSelectionMode) => failure.watch(changePlugins(settingsKey, { selectionMode }));
@@ -38,6 +40,7 @@ export function PluginsView({ settingsKey, failure }: { settingsKey: string; fai
         {failure.message ? <SettingsFootnote tone="error">{failure.message}</SettingsFootnote> : null}
         <SettingsFootnote>{t('common.chat.settings.plugins.stubHint')}</SettingsFootnote>
       </View>
+      <CatalogStatus query={catalog} failedText={t('common.chat.settings.plugins.loadFailed')} />
       {groups.map((group) => (
         <View key={group.title} role="group" aria-label={group.title} {...choiceKeyProps} style={styles.block}>
           <CapitalsHeading title={group.title} />

@@ -44,29 +44,31 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
     >
       {recommended && <View aria-hidden style={[styles.rail, { backgroundColor: railColor }]} />}
       <ModelProviderIcon model={model} />
-      <View style={styles.texts}>
-        <View style={styles.nameLine}>
-          <AppText
-            numberOfLines={1}
-            color={selected ? colors.link : colors.text}
-            style={[styles.name, selected && styles.selectedName]}
-          >
-            {model.name}
-          </AppText>
-          {isDefault && !isAuto && <ModelChip tone="primary" label={t('common.chat.modelPicker.default')} />}
+      <View style={styles.content}>
+        <View style={styles.texts}>
+          <View style={styles.nameLine}>
+            <AppText
+              numberOfLines={2}
+              color={selected ? colors.link : colors.text}
+              style={[styles.name, selected && styles.selectedName]}
+            >
+              {model.name}
+            </AppText>
+            {isDefault && !isAuto && <ModelChip tone="primary" label={t('common.chat.modelPicker.default')} />}
+          </View>
+          {isAuto && (
+            <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={2}>
+              {t('common.chat.modelPicker.autoSubtitle')}
+            </AppText>
+          )}
         </View>
-        {isAuto && (
-          <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={2}>
-            {t('common.chat.modelPicker.autoSubtitle')}
-          </AppText>
+        {!isAuto && (
+          <View style={styles.chips}>
+            {model.operator ? <ModelChip label={model.operator} /> : null}
+            {showContextWindow && <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />}
+          </View>
         )}
       </View>
-      {!isAuto && (
-        <View style={styles.chips}>
-          {model.operator ? <ModelChip label={model.operator} /> : null}
-          {showContextWindow && <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />}
-        </View>
-      )}
     </Pressable>
   );
 }
@@ -83,9 +85,11 @@ const styles = StyleSheet.create({
   },
   touched: { backgroundColor: fixedColors.hoverWash },
   rail: { position: 'absolute', left: 0, top: 10, bottom: 10, width: 3, borderRadius: radius.pill },
-  texts: { flex: 1, gap: 2 },
-  nameLine: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  // Where the chips don't fit beside the name, they move under it.
+  content: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, rowGap: spacing.xs },
+  texts: { flexGrow: 1, maxWidth: '100%', gap: 2 },
+  nameLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 6 },
   name: { flexShrink: 1 },
   selectedName: { fontWeight: '700' },
-  chips: { flexDirection: 'row', gap: spacing.xs },
+  chips: { maxWidth: '100%', flexDirection: 'row', gap: spacing.xs },
 });

@@ -1,4 +1,4 @@
-import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchConversation } from '@/api/storage/conversations';
 import { isNewestTurn, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
@@ -32,7 +32,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
 
   updateTurnEntry(turn, { awaited: awaitedEndOf(turn) });
   await Promise.race([cancelled, wait(CANCEL_PATIENCE_MS, signal)]);
-  const stored = await reloadUntilInterrupted(fetchConversationInTime, conversationId, { question, signal });
+  const stored = await reloadUntilInterrupted(fetchConversation, conversationId, { question, signal });
   if (!isNewestTurn(turn)) return;
 
   if (stored && question && findStoredEnd(stored.messages, question, earlierAnswerIds)) {

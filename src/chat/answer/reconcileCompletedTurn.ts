@@ -1,6 +1,6 @@
 import { createSerialQueue } from '@/api/serialQueue';
 import { perSession } from '@/api/session/sessionSignal';
-import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchConversation } from '@/api/storage/conversations';
 import { startMediaCalls } from '@/chat/media/startMediaCalls';
 import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
@@ -38,7 +38,7 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
 
   return checks().run(conversationId, async () => {
     const options = { signal, earlierAnswerIds };
-    const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversationInTime, options);
+    const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversation, options);
     if (!stored) return false;
     // This read lacks a newer turn's question, and that turn's own check brings both.
     const isAdopted = isNewestTurn(turn);

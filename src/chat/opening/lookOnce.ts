@@ -4,7 +4,7 @@
  */
 import { isNotFound } from '@/api/client/ApiError';
 import { inTime } from '@/api/client/inTime';
-import { fetchConversationInTime, fetchRawDialog } from '@/api/storage/conversations';
+import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
@@ -110,7 +110,7 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   let stored: Conversation;
   try {
     await forgetMessagesTakenOffPath(conversationId, signal);
-    stored = await fetchConversationInTime(conversationId);
+    stored = await fetchConversation(conversationId);
   } catch (readError) {
     if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
     return { isGood: false, readError };

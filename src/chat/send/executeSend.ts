@@ -1,4 +1,4 @@
-import { fetchConversationInTime, fetchRawDialog } from '@/api/storage/conversations';
+import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
 import { holdUnsentMessage } from '@/chat/drafts/unsentMessages';
@@ -61,7 +61,7 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const cached = cachedConversation(conversationId);
   if (operation) return buildSendChatRequest({ ...args, conversation: cached });
 
-  const conversation = await fetchConversationInTime(conversationId).catch((error: unknown) => {
+  const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });

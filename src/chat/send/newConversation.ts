@@ -1,4 +1,4 @@
-import { createConversationShell, fetchConversationInTime } from '@/api/storage/conversations';
+import { createConversationShell, fetchConversation } from '@/api/storage/conversations';
 import { updateEntry } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import { screenState, showSendError } from '@/chat/state/screenState';
@@ -21,7 +21,7 @@ export function materializeNewConversation(includesParkedDraft: boolean): Promis
   return materializeNewChatConversation({
     loadParkedNewChatDraftId: includesParkedDraft ? loadParkedNewChatDraftId : async () => null,
     saveParkedNewChatDraftId,
-    fetchConversation: fetchConversationInTime,
+    fetchConversation: fetchConversation,
     createConversationShell,
     clearParkedDraftState,
   }).catch(rethrowAs(translate('common.chat.turn.startFailed')));

@@ -1,10 +1,11 @@
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider, type Href, type Theme } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
-import { useMemo, type ReactElement } from 'react';
+import { useEffect, useMemo, type ReactElement } from 'react';
 import { OfflineBanner } from '@/frame/offline/OfflineBanner';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { useTheme } from '@/theme/useAppTheme';
+import { keepFocusOnPage } from './keepFocusOnPage';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
@@ -52,6 +53,7 @@ export function RootStack() {
   const { t } = useTranslation();
   const theme = useTheme();
   const navigatorColors = useMemo(() => navigatorTheme(theme), [theme]);
+  useEffect(keepFocusOnPage, []);
 
   return (
     <ThemeProvider value={navigatorColors}>

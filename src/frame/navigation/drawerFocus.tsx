@@ -1,10 +1,12 @@
 import type { ReactNode } from 'react';
 
-// On a device the drawer itself keeps the focus on its open side.
+// On a device the drawer itself keeps the focus on its open side, and follows a swipe.
 
 export type DrawerSideProps = { children: ReactNode };
 
-export function DrawerPanel({ children }: DrawerSideProps): ReactNode {
+export type DrawerPanelProps = DrawerSideProps & { onSwipeShut: () => void };
+
+export function DrawerPanel({ children }: DrawerPanelProps): ReactNode {
   return children;
 }
 

@@ -1,7 +1,9 @@
 import { useDrawerStatus } from 'expo-router/drawer';
 import { useEffect, useLayoutEffect, useRef, type CSSProperties } from 'react';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
-import type { DrawerSideProps } from './drawerFocus';
+import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
+import { SkipLink } from './SkipLink.web';
+import { useSwipeLeft } from './useSwipeLeft.web';
 
 // In a browser the closed drawer is only moved out of sight, and the open one only covers the screen.
 // Without `inert` the Tab key would wander through controls that nobody sees.
@@ -11,11 +13,12 @@ const FILL: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1,
 function useDrawerPosition() {
   const isWide = useIsWideLayout();
   const isOpen = useDrawerStatus() === 'open';
-  return { coversScreen: !isWide && isOpen, isOutOfSight: !isWide && !isOpen };
+  return { isWide, coversScreen: !isWide && isOpen, isOutOfSight: !isWide && !isOpen };
 }
 
-export function DrawerPanel({ children }: DrawerSideProps) {
-  const { coversScreen, isOutOfSight } = useDrawerPosition();
+export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
+  const { isWide, coversScreen, isOutOfSight } = useDrawerPosition();
+  const swipe = useSwipeLeft(onSwipeShut);
   const panel = useRef<HTMLDivElement>(null);
   const opener = useRef<Element>(null);
 
@@ -33,7 +36,15 @@ export function DrawerPanel({ children }: DrawerSideProps) {
   }, [coversScreen]);
 
   return (
-    <div ref={panel} tabIndex={-1} inert={isOutOfSight} aria-hidden={isOutOfSight} style={FILL}>
+    <div
+      ref={panel}
+      tabIndex={-1}
+      inert={isOutOfSight}
+      aria-hidden={isOutOfSight}
+      style={FILL}
+      {...(coversScreen && swipe)}
+    >
+      {isWide && <SkipLink />}
       {children}
     </div>
   );
@@ -41,7 +52,7 @@ export function DrawerPanel({ children }: DrawerSideProps) {
 
 export function DrawerScene({ children }: DrawerSideProps) {
   return (
-    <div inert={useDrawerPosition().coversScreen} style={FILL}>
+    <div data-scene inert={useDrawerPosition().coversScreen} style={FILL}>
       {children}
     </div>
   );

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { createStore, useStore } from 'zustand';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { addNetworkStatusListener, reportPortalReachable, type NetworkStatusEvent } from '@/api/client/networkStatus';
+import { queryClient } from '@/api/queryClient';
 import {
   beginRetry,
   createOfflineBannerState,
@@ -30,10 +31,17 @@ async function isPortalReachable(): Promise<boolean> {
   }
 }
 
+function rereadWhatFailed(): void {
+  void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
+}
+
 // The state lies outside React, so that triggers that come together see each other and start one probe.
 function createConnectionWatch() {
   const store = createStore(createOfflineBannerState);
   let lastProbeAt: number | null = null;
+  store.subscribe(({ offline }, before) => {
+    if (before.offline && !offline) rereadWhatFailed();
+  });
 
   const retry = async () => {
     const before = store.getState();

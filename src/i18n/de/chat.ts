@@ -253,6 +253,7 @@ export const chat: typeof english = {
       memories: 'Erinnerungen',
     },
     plugins: {
+      loadFailed: 'Die Plugins konnten nicht geladen werden',
       selectionMode: 'Auswahlmodus',
       stubHint: 'Wähle installierte Plugins für diesen Chat aus.',
     },

@@ -2,6 +2,7 @@ import type { frame as english } from '@/i18n/en/frame';
 
 export const frame: typeof english = {
   openNavigation: 'Navigationsmenü öffnen',
+  skipToContent: 'Zum Inhalt springen',
   closeNavigation: 'Navigationsmenü schließen',
   unavailableTitle: 'Das gibt es in der App noch nicht',
   backToChat: 'Zurück zum Chat',

@@ -51,6 +51,7 @@ export const mobileAuth: typeof english = {
   },
   signedOut: {
     sessionExpired: 'Deine Sitzung ist abgelaufen. Bitte melde dich erneut an.',
+    otherTab: 'Du wurdest in einem anderen Tab abgemeldet.',
     authLoop: 'Wir konnten deine Sitzung nicht wiederherstellen. Bitte melde dich erneut an.',
   },
   browserSignIn: {

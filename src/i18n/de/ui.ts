@@ -13,6 +13,8 @@ export const ui: typeof english = {
     refused: 'Der Browser hat die Wiedergabe blockiert. Starte sie noch einmal.',
   },
   connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
+  noAnswerInTime: 'Der Server hat nicht rechtzeitig geantwortet.',
+  unreadableAnswer: 'Der Server antwortet gerade nicht richtig. Versuche es gleich noch einmal.',
   cancel: 'Abbrechen',
   ok: 'OK',
   sheet: 'Dialog',

@@ -243,6 +243,7 @@ export const chat = {
       memories: 'Memories',
     },
     plugins: {
+      loadFailed: 'Could not load the plugins',
       selectionMode: 'Selection mode',
       stubHint: 'Select installed plugins for this chat.',
     },

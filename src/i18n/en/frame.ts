@@ -1,5 +1,6 @@
 export const frame = {
   openNavigation: 'Open navigation menu',
+  skipToContent: 'Skip to content',
   closeNavigation: 'Close navigation menu',
   unavailableTitle: "This isn't available in the app yet",
   backToChat: 'Back to chat',

@@ -46,6 +46,7 @@ export const mobileAuth = {
   },
   signedOut: {
     sessionExpired: 'Your session has expired. Please sign in again.',
+    otherTab: 'You were signed out in another tab.',
     authLoop: "We couldn't restore your session. Please sign in again.",
   },
   browserSignIn: {

@@ -11,6 +11,8 @@ export const ui = {
     refused: 'The browser blocked the playback. Press play again.',
   },
   connectionLost: "The server can't be reached. Check your connection and try again.",
+  noAnswerInTime: 'The server did not answer in time.',
+  unreadableAnswer: "The server isn't answering properly right now. Try again in a moment.",
   cancel: 'Cancel',
   ok: 'OK',
   sheet: 'Dialog',

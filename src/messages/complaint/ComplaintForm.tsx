@@ -59,7 +59,7 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
   }
 
   return (
-    <MessageSheetBody ref={body} tabIndex={-1} showsVerticalScrollIndicator={false}>
+    <MessageSheetBody ref={body} tabIndex={-1} showsScrollIndicator={false}>
       <InlineError message={error} />
       <AppText style={styles.label}>{t('common.chat.flagMessage.reasonLabel')}</AppText>
       <ReasonChoice

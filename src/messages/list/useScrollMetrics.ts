@@ -3,6 +3,7 @@ import { useCallback, useEffect, useRef, type RefObject } from 'react';
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import { shouldShowScrollToBottom, type ScrollMetrics } from '@/core/message-list/scrollRules';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useKeptReadingPlace } from './useKeptReadingPlace';
 
 /** Follows the list's geometry outside the render state, and reports whether its end is far away. */
 export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange?: (isFarFromEnd: boolean) => void) {
@@ -43,14 +44,20 @@ export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange
     };
   }, [list, measure]);
 
+  const keepPlace = useKeptReadingPlace(list);
   const onScroll = useCallback(
-    ({ nativeEvent: { layoutMeasurement, contentSize, contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) =>
-      update({ layoutHeight: layoutMeasurement.height, contentHeight: contentSize.height, offsetY: contentOffset.y }),
-    [update],
+    ({ nativeEvent: { layoutMeasurement, contentSize, contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      keepPlace(layoutMeasurement.width, 'scroll');
+      update({ layoutHeight: layoutMeasurement.height, contentHeight: contentSize.height, offsetY: contentOffset.y });
+    },
+    [update, keepPlace],
   );
   const onLayout = useCallback(
-    ({ nativeEvent }: LayoutChangeEvent) => update({ layoutHeight: nativeEvent.layout.height }),
-    [update],
+    ({ nativeEvent }: LayoutChangeEvent) => {
+      keepPlace(nativeEvent.layout.width, 'layout');
+      update({ layoutHeight: nativeEvent.layout.height });
+    },
+    [update, keepPlace],
   );
   const onPlaced = useCallback(() => {
     isPlaced.current = true;

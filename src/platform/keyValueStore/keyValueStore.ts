@@ -14,7 +14,6 @@ async function keysStartingWith(prefix: string): Promise<string[]> {
   return (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
 }
 
-// The library brings its own browser side, over local storage.
 export const keyValueStore: KeyValueStore = {
   get: (key) => AsyncStorage.getItem(key),
   set: (key, value) => AsyncStorage.setItem(key, value),

@@ -1,5 +1,4 @@
 import { sendJson } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
 import { createSerialQueue } from '@/api/serialQueue';
 import { onAccountChange } from '@/api/session/sessionCleanup';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
@@ -28,7 +27,7 @@ export function bindDraftTransport(): ParkedDraftTransport {
   const sessionEnded = sessionSignal();
   const send = async (method: 'POST' | 'PATCH', path: string, body: unknown) => {
     requireSession(sessionEnded);
-    return { data: await inTime((signal) => sendJson(method, path, body, { signal })) };
+    return { data: await sendJson(method, path, body) };
   };
   return { post: (path, body) => send('POST', path, body), patch: (path, body) => send('PATCH', path, body) };
 }

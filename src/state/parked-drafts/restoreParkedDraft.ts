@@ -3,7 +3,7 @@
  * the open one.
  */
 import { isNotFound } from '@/api/client/ApiError';
-import { fetchConversationInTime } from '@/api/storage/conversations';
+import { fetchConversation } from '@/api/storage/conversations';
 import { lastParked, newChatParks } from './draftWrites';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
@@ -55,7 +55,7 @@ export async function recallNewChatDraft(): Promise<ComposerDraftInput | null> {
   const id = await loadParkedNewChatDraftId();
   if (!id) return null;
 
-  const stored = await fetchConversationInTime(id).catch((error: unknown) => {
+  const stored = await fetchConversation(id).catch((error: unknown) => {
     if (!isNotFound(error)) throw error;
     return undefined;
   });

@@ -23,10 +23,15 @@ function silenceAllUnderTopmost(): void {
   }
 }
 
+/** The element itself comes first, if it is one. */
+export function tabStopsIn(element: Element): HTMLElement[] {
+  return [element, ...element.querySelectorAll(TAB_STOPS)]
+    .filter((stop) => stop instanceof HTMLElement)
+    .filter((stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length > 0);
+}
+
 function keepTabInside(event: KeyboardEvent, element: HTMLElement): void {
-  const stops = [...element.querySelectorAll<HTMLElement>(TAB_STOPS)].filter(
-    (stop) => stop.tabIndex >= 0 && !stop.matches(':disabled') && stop.getClientRects().length > 0,
-  );
+  const stops = tabStopsIn(element);
   const focused = document.activeElement;
   const ahead = event.shiftKey ? Node.DOCUMENT_POSITION_PRECEDING : Node.DOCUMENT_POSITION_FOLLOWING;
   if (focused && element.contains(focused) && stops.some((stop) => focused.compareDocumentPosition(stop) & ahead))

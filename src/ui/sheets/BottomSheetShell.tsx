@@ -9,6 +9,7 @@ import { useLastShown } from '@/ui/overlay/useLastShown';
 import { SheetTextInput } from './sheetContent';
 import {
   computeMaxExpandedSnap,
+  resolveOpeningIndex,
   resolveSnapPoints,
   SHEET_CORNER_RADIUS,
   SHEET_DEFAULT_SNAP_INDEX,
@@ -84,7 +85,7 @@ function PresentedSheet({
     <SheetSurface
       {...presentation}
       snapPoints={stops}
-      initialSnapIndex={stops ? Math.min(initialSnapIndex, stops.length - 1) : 0}
+      initialSnapIndex={stops ? resolveOpeningIndex(stops, initialSnapIndex, height - insets.top) : 0}
       maxHeight={computeMaxExpandedSnap(height, insets.top)}
       topInset={insets.top}
       bottomInset={insets.bottom}

@@ -1,20 +1,21 @@
-import type { ReactNode } from 'react';
+import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { SheetScrollView } from './sheetContent';
 import { sheetScrollContentPadding } from './sheetGeometry';
 
-type Props = { children: ReactNode; showsScrollIndicator?: boolean };
+type Props = ComponentProps<typeof SheetScrollView> & { showsScrollIndicator?: boolean };
 
 /** The scrolling part of a snap sheet. Give it the view's name as its key, so that each view starts at its top. */
-export function SheetBody({ children, showsScrollIndicator = false }: Props) {
+export function SheetBody({ children, showsScrollIndicator = false, contentContainerStyle, ...rest }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
     <SheetScrollView
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={showsScrollIndicator}
-      contentContainerStyle={[styles.content, sheetScrollContentPadding(bottom)]}
+      contentContainerStyle={[styles.content, sheetScrollContentPadding(bottom), contentContainerStyle]}
+      {...rest}
     >
       {children}
     </SheetScrollView>

@@ -7,6 +7,7 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChevronLeft, IconX, type IconComponent } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+import { SheetGrip } from './SheetGrip';
 import { SheetTitleContext } from './SheetTitleContext';
 
 type Props = {
@@ -18,8 +19,6 @@ type Props = {
   right?: ReactNode;
   closeAccessibilityLabel?: string;
 };
-
-const NO_FONT_SCALE_CAP = 0;
 
 type ButtonProps = { icon: IconComponent; accessibilityLabel: string; onPress?: () => void };
 
@@ -34,20 +33,19 @@ export function SheetHeaderButton(button: ButtonProps) {
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (
-    <View style={styles.row}>
+<SheetGrip><View style={styles.row}>
       <View style={styles.slot}>{left}</View>
       <AppText
         id={titleId}
         variant="screenTitle"
         role="heading"
-        numberOfLines={1}
-        maxFontSizeMultiplier={NO_FONT_SCALE_CAP}
+        numberOfLines={2}
         style={styles.title}
       >
         {title}
       </AppText>
       <View style={[styles.slot, styles.rightSlot]}>{right}</View>
-    </View>
+    </View></SheetGrip>
   );
 }
 

@@ -7,6 +7,7 @@ import { useExitDelay } from '@/ui/overlay/useExitDelay';
 import { resolveSheetRelease, SHEET_BACKDROP_OPACITY, sheetAutoContentPadding, snapPointHeight } from './sheetGeometry';
 import { SheetHandle } from './SheetHandle.web';
 import type { SheetSurfaceProps } from './sheetTypes';
+import { SheetDragContext } from './useSheetDrag.web';
 import { useSheetStack } from './useSheetStack.web';
 
 const SLIDE_MS = 200;
@@ -59,6 +60,8 @@ export function SheetSurface({
     else snapToIndex(target);
   };
 
+  const drag = { onDrag: setPulledDown, onRelease: release };
+
   return (
     <OverlayPortal leaving={leaving} onEscape={close}>
       <div style={{ ...dimmer, opacity: away ? 0 : SHEET_BACKDROP_OPACITY }}>
@@ -88,17 +91,21 @@ export function SheetSurface({
       >
         <View style={[StyleSheet.absoluteFill, backgroundStyle]} />
         <SheetHandle
-          onDrag={setPulledDown}
-          onRelease={release}
+          {...drag}
           onStep={stops && stops.length > 1 ? () => snapToIndex((snap.index + 1) % stops.length) : undefined}
         />
-        {stops ? (
-          <View style={styles.fill}>{children}</View>
-        ) : (
-          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={sheetAutoContentPadding(bottomInset)}>
-            {children}
-          </ScrollView>
-        )}
+        <SheetDragContext value={drag}>
+          {stops ? (
+            <View style={styles.fill}>{children}</View>
+          ) : (
+            <ScrollView
+              keyboardShouldPersistTaps="handled"
+              contentContainerStyle={sheetAutoContentPadding(bottomInset)}
+            >
+              {children}
+            </ScrollView>
+          )}
+        </SheetDragContext>
       </div>
     </OverlayPortal>
   );

@@ -11,6 +11,8 @@ export const SHEET_HANDLE_SIZE = { width: 40, height: 4 };
 export const SHEET_BACKDROP_OPACITY = 0.5;
 
 const MIN_HEIGHT = 120;
+/** Under this height a sheet has no room for its rows below its header. */
+const MIN_OPENING_HEIGHT = 360;
 const DEFAULT_BODY_CAP = 720;
 /** How far under its lowest stop a sheet has to be pulled to close. */
 const PULL_TO_CLOSE_DISTANCE = 64;
@@ -46,6 +48,13 @@ export function sheetAutoContentPadding(bottomInset: number): { paddingBottom: n
 
 export function snapPointHeight(point: SnapPoint, availableHeight: number): number {
   return typeof point === 'number' ? point : Math.round((Number.parseFloat(point) / 100) * availableHeight);
+}
+
+/** The stop at which a sheet opens: the wanted one, or in a low window the tallest. */
+export function resolveOpeningIndex(stops: readonly SnapPoint[], wanted: number, availableHeight: number): number {
+  const stop = stops[wanted];
+  const isRoomy = typeof stop === 'number' || (stop && snapPointHeight(stop, availableHeight) >= MIN_OPENING_HEIGHT);
+  return isRoomy ? wanted : stops.length - 1;
 }
 
 /** Where a sheet goes that was let go at `height`: to the index of the nearest stop, or away. */

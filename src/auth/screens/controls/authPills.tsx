@@ -5,6 +5,7 @@ import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Drawing } from '@/ui/artwork/Drawing';
+import { usePressProps } from '@/ui/buttons/usePressProps';
 import { AppText } from '@/ui/text/AppText';
 
 type PillProps = {
@@ -39,13 +40,13 @@ function Pill({
 }: PillProps & PillLook) {
   const ae = useTheme().colors.authEntry;
   const inactive = disabled || loading;
+  const pressProps = usePressProps(inactive, () => onPress());
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-busy={loading}
-      disabled={inactive}
-      onPress={() => onPress()}
+      {...pressProps}
       style={({ pressed }) => [
         styles.pill,
         { minHeight: ae.pillMinHeight },

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { fetchEnterpriseDomains } from '@/auth/flows/fetchEnterpriseDomains';
 import { matchEnterpriseDomain, type EnterpriseMatch } from '@/core/auth/enterpriseDomains';
 
@@ -9,7 +9,12 @@ export function useEnterpriseDetection(email: string, delayMs = TYPING_PAUSE_MS)
   const [domains, setDomains] = useState<unknown[]>([]);
   const [match, setMatch] = useState<EnterpriseMatch | null>(null);
 
-  useEffect(() => void fetchEnterpriseDomains().then(setDomains), []);
+  const pendingList = useRef<Promise<unknown[]>>(undefined);
+
+  useEffect(() => {
+    pendingList.current = fetchEnterpriseDomains();
+    void pendingList.current.then(setDomains);
+  }, []);
 
   useEffect(() => {
     const timer = setTimeout(() => setMatch(matchEnterpriseDomain(email, domains)), delayMs);
@@ -22,5 +27,12 @@ export function useEnterpriseDetection(email: string, delayMs = TYPING_PAUSE_MS)
     return current;
   }
 
-  return { match, checkNow };
+  /** Await this before a password goes out: the list may be late, and an organisation's is not for the public portal. */
+  async function checkWhenListed(): Promise<EnterpriseMatch | null> {
+    const current = matchEnterpriseDomain(email, (await pendingList.current) ?? []);
+    setMatch(current);
+    return current;
+  }
+
+  return { match, checkNow, checkWhenListed };
 }

@@ -22,7 +22,7 @@ export function useDirectLogin() {
   const [isResending, setIsResending] = useState(false);
   const amendFeedback = (change: LoginFeedback) => setFeedback((was) => ({ ...was, ...change }));
 
-  const { match, checkNow } = useEnterpriseDetection(email);
+  const { match, checkNow, checkWhenListed } = useEnterpriseDetection(email);
   const enterprise = useEnterpriseSignIn({
     email,
     onStart: () => setFeedback({}),
@@ -44,6 +44,8 @@ export function useDirectLogin() {
     if (emailError || passwordError) return;
 
     setIsSubmitting(true);
+    // The form then offers the organisation's sign-in, whose window a browser opens only within a tap.
+    if (await checkWhenListed()) return setIsSubmitting(false);
     const outcome = await signInWithPassword({ email: email.trim(), password, otpCode: code || undefined }).catch(
       (error: unknown): DirectLoginOutcome => {
         logWarning('DirectLoginForm', 'The session could not be stored', error);

@@ -24,7 +24,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
     setError(null);
   }
 
-  const { match, checkNow } = useEnterpriseDetection(fields.email);
+  const { match, checkNow, checkWhenListed } = useEnterpriseDetection(fields.email);
   const enterprise = useEnterpriseSignIn({
     email: fields.email,
     onStart: clearBanners,
@@ -45,6 +45,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
     const email = fields.email.trim();
     setIsRegistering(true);
     try {
+      if (await checkWhenListed()) return;
       const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
       await registerUser({ email, ...names, password: fields.password });
       onRegistered(email);

@@ -1,0 +1,56 @@
+import { TimeoutError } from './TimeoutError';
+
+const SILENCE_LIMIT_MS = 30_000;
+
+type Options = { limitMs?: number; cancelledBy?: (AbortSignal | null | undefined)[] };
+
+/**
+ * Fails a request with `TimeoutError` once the server has been silent for too long. It is no total: `request` calls
+ * `heard` for every piece of the answer, so a large one may take as long as it keeps coming.
+ */
+export async function withSilenceLimit<T>(
+  request: (signal: AbortSignal, heard: () => void) => Promise<T>,
+  { limitMs = SILENCE_LIMIT_MS, cancelledBy = [] }: Options = {},
+): Promise<T> {
+  const controller = new AbortController();
+  const abort = () => controller.abort();
+  const wasCancelled = () => cancelledBy.some((signal) => signal?.aborted);
+  let timer = setTimeout(abort, limitMs);
+  function heard() {
+    clearTimeout(timer);
+    timer = setTimeout(abort, limitMs);
+  }
+  for (const signal of cancelledBy) signal?.addEventListener('abort', abort);
+  if (wasCancelled()) abort();
+
+  try {
+    return await request(controller.signal, heard);
+  } catch (error) {
+    throw controller.signal.aborted && !wasCancelled() ? new TimeoutError() : error;
+  } finally {
+    clearTimeout(timer);
+    for (const signal of cancelledBy) signal?.removeEventListener('abort', abort);
+  }
+}
+
+export async function readBytes(response: Response, heard: () => void): Promise<Uint8Array<ArrayBuffer>> {
+  heard();
+  if (!response.body) return new Uint8Array(await response.arrayBuffer());
+  const reader = response.body.getReader();
+  const pieces: Uint8Array[] = [];
+  for (let next = await reader.read(); !next.done; next = await reader.read()) {
+    pieces.push(next.value);
+    heard();
+  }
+  const bytes = new Uint8Array(pieces.reduce((length, piece) => length + piece.length, 0));
+  let offset = 0;
+  for (const piece of pieces) {
+    bytes.set(piece, offset);
+    offset += piece.length;
+  }
+  return bytes;
+}
+
+export async function readText(response: Response, heard: () => void): Promise<string> {
+  return new TextDecoder().decode(await readBytes(response, heard));
+}

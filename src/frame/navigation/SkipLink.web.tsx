@@ -1,0 +1,48 @@
+import { useState } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { shadows } from '@/theme/fixedColors';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { tabStopsIn } from '@/ui/overlay/overlayStack.web';
+import { AppText } from '@/ui/text/AppText';
+
+/** The composer where the shown section has one, else its first control. */
+function focusContent(): void {
+  const scenes = [...document.querySelectorAll('[data-scene]')].filter(
+    (scene) => !scene.closest('[aria-hidden="true"]'),
+  );
+  const stops = scenes.flatMap(tabStopsIn);
+  (stops.find((stop) => stop instanceof HTMLTextAreaElement) ?? stops[0])?.focus();
+}
+
+/** The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus. */
+export function SkipLink() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [isFocused, setFocused] = useState(false);
+  return (
+    <Pressable
+      role="button"
+      onPress={focusContent}
+      onFocus={() => setFocused(true)}
+      onBlur={() => setFocused(false)}
+      style={[styles.link, { backgroundColor: colors.card }, !isFocused && styles.hidden]}
+    >
+      <AppText color={colors.link}>{t('common.frame.skipToContent')}</AppText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: {
+    position: 'absolute',
+    top: spacing.md,
+    left: spacing.md,
+    zIndex: 1,
+    padding: spacing.md,
+    borderRadius: radius.md,
+    boxShadow: shadows.floating,
+  },
+  hidden: { opacity: 0, pointerEvents: 'none' },
+});

@@ -1,0 +1,64 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { useCallback, useEffect, useRef, type RefObject } from 'react';
+
+/** How long the rows take to be measured again at a new width. */
+const REFLOW_MS = 400;
+const END_TOLERANCE = 8;
+/** A scroll event's width may leave out the scrollbar. */
+const SCROLLBAR_WIDTH = 20;
+
+/** The row at the top edge, and how much of it has been scrolled past. */
+type Place = { index: number; share: number } | 'end';
+
+function readPlace(list: LegendListRef): Place {
+  const { scroll, scrollLength, contentLength, start, end, positionAtIndex, sizeAtIndex } = list.getState();
+  if (scroll + scrollLength >= contentLength - END_TOLERANCE) return 'end';
+  let index = Math.max(0, start);
+  while (index < end && positionAtIndex(index) + sizeAtIndex(index) <= scroll) index += 1;
+  return { index, share: (scroll - positionAtIndex(index)) / sizeAtIndex(index) || 0 };
+}
+
+function returnTo(list: LegendListRef, place: Place): void {
+  const { contentLength, scrollLength, positionAtIndex, sizeAtIndex } = list.getState();
+  const offset =
+    place === 'end'
+      ? contentLength - scrollLength
+      : positionAtIndex(place.index) + place.share * sizeAtIndex(place.index);
+  if (Number.isFinite(offset)) void list.scrollToOffset({ offset: Math.max(0, offset), animated: false });
+}
+
+/**
+ * At another width, as when a phone is turned, the list keeps its offset into a row in points, which in a long answer
+ * is another paragraph. Call the returned function with the list's width at every scroll and layout.
+ */
+export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
+  const last = useRef<{ width: number; place?: Place; frame?: number }>({ width: 0 });
+  useEffect(() => () => cancelAnimationFrame(last.current.frame ?? 0), []);
+
+  return useCallback(
+    (measuredWidth: number, cause: 'scroll' | 'layout') => {
+      const kept = last.current;
+      const width = Math.round(measuredWidth);
+      // A hidden screen has no width.
+      if (!list.current || width === 0) return;
+      if (cause === 'scroll') {
+        if (kept.frame === undefined && Math.abs(width - kept.width) <= SCROLLBAR_WIDTH)
+          kept.place = readPlace(list.current);
+        return;
+      }
+
+      const { place } = kept;
+      const hasChanged = kept.width !== 0 && width !== kept.width;
+      kept.width = width;
+      if (!hasChanged || !place) return;
+      const until = Date.now() + REFLOW_MS;
+      function hold(held: Place) {
+        if (list.current) returnTo(list.current, held);
+        kept.frame = Date.now() < until ? requestAnimationFrame(() => hold(held)) : undefined;
+      }
+      cancelAnimationFrame(kept.frame ?? 0);
+      hold(place);
+    },
+    [list],
+  );
+}

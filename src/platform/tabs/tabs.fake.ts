@@ -1,0 +1,24 @@
+import { defineFake } from '@/platform/fakes';
+import type { SessionChange, Tabs } from './tabs';
+
+const listeners = new Set<(change: SessionChange) => void>();
+
+export const fakeTabs = defineFake(() => ({
+  announced: [] as SessionChange[],
+  restarts: 0,
+  /** Stands for another tab that holds the lock. */
+  whileWaitingForLock: undefined as (() => Promise<void>) | undefined,
+  receive(change: SessionChange) {
+    for (const listener of Array.from(listeners)) listener(change);
+  },
+}));
+
+export const tabs: Tabs = {
+  announce: (change) => void fakeTabs.announced.push(change),
+  subscribe(listener) {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+  exclusively: (_name, task) => fakeTabs.whileWaitingForLock?.().then(task) ?? task(),
+  restart: () => void (fakeTabs.restarts += 1),
+};

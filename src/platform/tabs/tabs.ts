@@ -1,0 +1,20 @@
+export type SessionChange = 'signedIn' | 'signedOut';
+
+/** The other browser tabs of the app, which share its stored session. A device runs one instance, and has none. */
+export interface Tabs {
+  /** Tells the other tabs, not this one. */
+  announce(change: SessionChange): void;
+  /** Returns the function that unsubscribes. */
+  subscribe(listener: (change: SessionChange) => void): () => void;
+  /** Runs `task` while no other tab runs one of the same name. */
+  exclusively<T>(name: string, task: () => Promise<T>): Promise<T>;
+  /** Starts this tab afresh from what is stored. */
+  restart(): void;
+}
+
+export const tabs: Tabs = {
+  announce() {},
+  subscribe: () => () => {},
+  exclusively: (_name, task) => task(),
+  restart() {},
+};

@@ -1,0 +1,18 @@
+import { useContext, type PointerEvent, type ReactNode } from 'react';
+import { SheetDragContext, useSheetDrag } from './useSheetDrag.web';
+
+export function SheetGrip({ children }: { children: ReactNode }) {
+  const sheet = useContext(SheetDragContext);
+  const { handlers } = useSheetDrag(sheet);
+  if (!sheet) return children;
+
+  // Capturing the pointer would take the click away from a button.
+  function begin(event: PointerEvent) {
+    if (event.target instanceof Element && !event.target.closest('button')) handlers.onPointerDown(event);
+  }
+  return (
+    <div {...handlers} onPointerDown={begin} style={{ flex: 'none', touchAction: 'none', userSelect: 'none' }}>
+      {children}
+    </div>
+  );
+}
