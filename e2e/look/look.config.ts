@@ -30,12 +30,15 @@ export default defineConfig({
   timeout: 90_000,
   expect: { timeout: 10_000 },
   use: browserSettings,
-  projects: [...Object.entries(screenSizes).flatMap(([size, screen]) =>
-    APPEARANCES.flatMap((colorScheme) =>
-      Object.entries(LOCALES).map(([language, locale]) => ({
-        name: `${size}-${colorScheme}-${language}`,
-        use: { ...screen, colorScheme, locale },
-      })),
+  projects: [
+    ...Object.entries(screenSizes).flatMap(([size, screen]) =>
+      APPEARANCES.flatMap((colorScheme) =>
+        Object.entries(LOCALES).map(([language, locale]) => ({
+          name: `${size}-${colorScheme}-${language}`,
+          use: { ...screen, colorScheme, locale },
+        })),
+      ),
     ),
-  ), ...TIGHT_WINDOWS],
+    ...TIGHT_WINDOWS,
+  ],
 });

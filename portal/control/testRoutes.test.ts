@@ -50,7 +50,10 @@ test('the controls are closed to other sites, and absent when switched off', asy
   const { url } = await openPortal();
   const foreign = await fetch(`${url}/test/tokens`, { method: 'POST', headers: { Origin: 'https://evil.example' } });
   expect(foreign.status).toBe(403);
-  const logIn = (Origin: string) => fetch(`${url}/api/auth/keycloak-direct-login`, { method: 'OPTIONS', headers: { Origin } });
-  expect([(await logIn('https://evil.example')).status, (await logIn('http://localhost:8081')).status]).toEqual([403, 204]);
+  const logIn = (Origin: string) =>
+    fetch(`${url}/api/auth/keycloak-direct-login`, { method: 'OPTIONS', headers: { Origin } });
+  expect([(await logIn('https://evil.example')).status, (await logIn('http://localhost:8081')).status]).toEqual([
+    403, 204,
+  ]);
   expect((await (await openPortal({ testControls: false })).ask('POST', '/test/tokens')).status).toBe(404);
 });

@@ -49,7 +49,12 @@ export function MobileSidebar({ navigation, state }: Props) {
       <SidebarBrandHeader />
       {!sharesScroll && navList}
       <View style={styles.middle}>
-        {activeRoute === 'chat' && <SidebarChatsSection onSelectConversation={handleSelectConversation} above={sharesScroll ? navList : undefined} />}
+        {activeRoute === 'chat' && (
+          <SidebarChatsSection
+            onSelectConversation={handleSelectConversation}
+            above={sharesScroll ? navList : undefined}
+          />
+        )}
       </View>
       <SidebarFooter navigation={navigation} />
     </View>

@@ -1,5 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { resetAuthLoopBreaker, subscribeSessionEvents } from '@/api/session/forceLogout';
+import { renewSessionSignal } from '@/api/session/sessionSignal';
 import { deleteSession, loadTokens, saveInstanceDomain, saveSession } from '@/api/session/tokenStore';
 import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
 import { ApiError } from './ApiError';

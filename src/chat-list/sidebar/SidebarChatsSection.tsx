@@ -20,10 +20,11 @@ import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBa
 import { useSidebarConversations } from './useSidebarConversations';
 
 type Props = {
-/** When it rejects, the section says why. */
-onSelectConversation: (id: string) => Promise<void>;
-/** Scrolls with the chats, as their heading then does. */
-above?: ReactElement };
+  /** When it rejects, the section says why. */
+  onSelectConversation: (id: string) => Promise<void>;
+  /** Scrolls with the chats, as their heading then does. */
+  above?: ReactElement;
+};
 
 export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const { t } = useTranslation();
@@ -47,47 +48,57 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
     onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError)));
   });
 
-  const heading = (<>
+  const heading = (
+    <>
       <SidebarChatsHeader busy={actions.actionLoading} />
       <InlineError message={actionError} style={styles.error} />
       <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
-{isLoading && <Spinner style={styles.notice} />}</>);
+      {isLoading && <Spinner style={styles.notice} />}
+    </>
+  );
 
   return (
-<>
-{!above && heading}
-        <FlatList
-          testID="sidebar-chats"
-          data={sliceSidebarConversations(conversations, visibleCount)}
-          keyExtractor={({ id }) => id}
-          renderItem={({ item }) => (
-            <SidebarChatRow
-              conversation={item}
-              isActive={item.id === activeId}
-              isPinned={isConversationPinned(item.id, pinnedItems)}
-              actions={actions.getMenuActions(item.id)}
-              onOpen={handleOpen}
-              onMenuAction={actions.handleMenuAction}
-            />
-          )}
-          ListEmptyComponent={
-            loadError || isLoading ? undefined : (
-              <AppText color={colors.textMuted} style={styles.notice}>
-                {t('common.mobileNav.noChats')}
-              </AppText>
-            )
-          }
-          ListHeaderComponent={above && (<>{above}{heading}</>)}
- ListHeaderComponentStyle={styles.fullWidth}
-          {...listHandlers}
-          onEndReachedThreshold={0.4}
-          initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
-          maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
-          removeClippedSubviews={false}
-          nestedScrollEnabled
-          showsVerticalScrollIndicator={false}
-          contentContainerStyle={styles.rows}
-        />
+    <>
+      {!above && heading}
+      <FlatList
+        testID="sidebar-chats"
+        data={sliceSidebarConversations(conversations, visibleCount)}
+        keyExtractor={({ id }) => id}
+        renderItem={({ item }) => (
+          <SidebarChatRow
+            conversation={item}
+            isActive={item.id === activeId}
+            isPinned={isConversationPinned(item.id, pinnedItems)}
+            actions={actions.getMenuActions(item.id)}
+            onOpen={handleOpen}
+            onMenuAction={actions.handleMenuAction}
+          />
+        )}
+        ListEmptyComponent={
+          loadError || isLoading ? undefined : (
+            <AppText color={colors.textMuted} style={styles.notice}>
+              {t('common.mobileNav.noChats')}
+            </AppText>
+          )
+        }
+        ListHeaderComponent={
+          above && (
+            <>
+              {above}
+              {heading}
+            </>
+          )
+        }
+        ListHeaderComponentStyle={styles.fullWidth}
+        {...listHandlers}
+        onEndReachedThreshold={0.4}
+        initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
+        maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
+        removeClippedSubviews={false}
+        nestedScrollEnabled
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={styles.rows}
+      />
       <ConversationSheets actions={actions} />
     </>
   );

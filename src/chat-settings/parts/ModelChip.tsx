@@ -24,7 +24,6 @@ export function ModelChip({ label, tone = 'neutral' }: Props) {
 const styles = StyleSheet.create({
   chip: {
     maxWidth: 120,
-    flexShrink: 1,
     paddingHorizontal: spacing.sm,
     paddingVertical: 2,
     borderRadius: radius.pill,

@@ -29,36 +29,38 @@ function returnTo(list: LegendListRef, place: Place): void {
 
 /**
  * At another width, as when a phone is turned, the list keeps its offset into a row in points, which in a long answer
- * is another paragraph. Call the returned function with the list's width at every scroll and layout.
+ * is another paragraph. This returns to the same share of the row.
  */
 export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
-  const last = useRef<{ width: number; place?: Place; frame?: number }>({ width: 0 });
-  useEffect(() => () => cancelAnimationFrame(last.current.frame ?? 0), []);
+  const kept = useRef<{ width: number; place?: Place; frame?: number }>({ width: 0 });
+  const stopHolding = useCallback(() => cancelAnimationFrame(kept.current.frame ?? 0), []);
+  useEffect(() => stopHolding, [stopHolding]);
 
-  return useCallback(
-    (measuredWidth: number, cause: 'scroll' | 'layout') => {
-      const kept = last.current;
-      const width = Math.round(measuredWidth);
-      // A hidden screen has no width.
-      if (!list.current || width === 0) return;
-      if (cause === 'scroll') {
-        if (kept.frame === undefined && Math.abs(width - kept.width) <= SCROLLBAR_WIDTH)
-          kept.place = readPlace(list.current);
-        return;
-      }
-
-      const { place } = kept;
-      const hasChanged = kept.width !== 0 && width !== kept.width;
-      kept.width = width;
-      if (!hasChanged || !place) return;
-      const until = Date.now() + REFLOW_MS;
-      function hold(held: Place) {
-        if (list.current) returnTo(list.current, held);
-        kept.frame = Date.now() < until ? requestAnimationFrame(() => hold(held)) : undefined;
-      }
-      cancelAnimationFrame(kept.frame ?? 0);
-      hold(place);
+  /** For every scroll and every change of the content. A scroll that a new width causes may come before its layout. */
+  const notePlace = useCallback(
+    (width = kept.current.width) => {
+      const isSteady = kept.current.frame === undefined && Math.abs(width - kept.current.width) <= SCROLLBAR_WIDTH;
+      if (list.current && isSteady) kept.current.place = readPlace(list.current);
     },
     [list],
   );
+
+  const noteWidth = useCallback(
+    (width: number) => {
+      const { place, width: widthBefore } = kept.current;
+      // A hidden screen has no width.
+      if (width === 0 || width === widthBefore) return;
+      kept.current.width = width;
+      const until = Date.now() + REFLOW_MS;
+      function hold(held: Place) {
+        if (list.current) returnTo(list.current, held);
+        kept.current.frame = Date.now() < until ? requestAnimationFrame(() => hold(held)) : undefined;
+      }
+      stopHolding();
+      if (place && widthBefore > 0) hold(place);
+    },
+    [list, stopHolding],
+  );
+
+  return { notePlace, noteWidth };
 }

@@ -12,6 +12,8 @@ export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange
   // A list that has just opened is still on its way to the end.
   const isPlaced = useRef(false);
 
+  const { notePlace, noteWidth } = useKeptReadingPlace(list);
+
   const update = useCallback(
     (change: Partial<ScrollMetrics> = {}) => {
       const { layoutHeight, contentHeight, offsetY } = Object.assign(metrics.current, change);
@@ -25,7 +27,8 @@ export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange
   const measure = useCallback(() => {
     const state = list.current?.getState();
     if (state) update({ contentHeight: state.contentLength, offsetY: state.scroll });
-  }, [list, update]);
+    notePlace();
+  }, [list, update, notePlace]);
 
   // In a browser the list doesn't call `onContentSizeChange`.
   useEffect(() => {
@@ -44,20 +47,19 @@ export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange
     };
   }, [list, measure]);
 
-  const keepPlace = useKeptReadingPlace(list);
   const onScroll = useCallback(
     ({ nativeEvent: { layoutMeasurement, contentSize, contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      keepPlace(layoutMeasurement.width, 'scroll');
+      notePlace(layoutMeasurement.width);
       update({ layoutHeight: layoutMeasurement.height, contentHeight: contentSize.height, offsetY: contentOffset.y });
     },
-    [update, keepPlace],
+    [update, notePlace],
   );
   const onLayout = useCallback(
     ({ nativeEvent }: LayoutChangeEvent) => {
-      keepPlace(nativeEvent.layout.width, 'layout');
+      noteWidth(nativeEvent.layout.width);
       update({ layoutHeight: nativeEvent.layout.height });
     },
-    [update, keepPlace],
+    [update, noteWidth],
   );
   const onPlaced = useCallback(() => {
     isPlaced.current = true;

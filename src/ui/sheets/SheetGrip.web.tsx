@@ -1,4 +1,4 @@
-import { useContext, type PointerEvent, type ReactNode } from 'react';
+import { useContext, type CSSProperties, type PointerEvent, type ReactNode } from 'react';
 import { SheetDragContext, useSheetDrag } from './useSheetDrag.web';
 
 export function SheetGrip({ children }: { children: ReactNode }) {
@@ -11,8 +11,10 @@ export function SheetGrip({ children }: { children: ReactNode }) {
     if (event.target instanceof Element && !event.target.closest('button')) handlers.onPointerDown(event);
   }
   return (
-    <div {...handlers} onPointerDown={begin} style={{ flex: 'none', touchAction: 'none', userSelect: 'none' }}>
+    <div {...handlers} onPointerDown={begin} style={grip}>
       {children}
     </div>
   );
 }
+
+const grip: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 'none', touchAction: 'none', userSelect: 'none' };

@@ -33,19 +33,15 @@ export function SheetHeaderButton(button: ButtonProps) {
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (
-<SheetGrip><View style={styles.row}>
-      <View style={styles.slot}>{left}</View>
-      <AppText
-        id={titleId}
-        variant="screenTitle"
-        role="heading"
-        numberOfLines={2}
-        style={styles.title}
-      >
-        {title}
-      </AppText>
-      <View style={[styles.slot, styles.rightSlot]}>{right}</View>
-    </View></SheetGrip>
+    <SheetGrip>
+      <View style={styles.row}>
+        <View style={styles.slot}>{left}</View>
+        <AppText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
+          {title}
+        </AppText>
+        <View style={[styles.slot, styles.rightSlot]}>{right}</View>
+      </View>
+    </SheetGrip>
   );
 }
 

@@ -24,3 +24,12 @@ export function withFontScale(style: TextStyle, cap = APP_MAX_FONT_SIZE_MULTIPLI
     ...(lineHeight !== undefined && { lineHeight: scaleSize(lineHeight, scale) }),
   };
 }
+
+/** The average width of a bold letter, as a share of its font size. */
+const BOLD_LETTER_WIDTH = 0.62;
+
+/** A `maxFontSizeMultiplier` at which the longest word of a bold text still fits on one line of this width. */
+export function fontScaleToFit(text: string, fontSize: number, width: number): number {
+  const letters = Math.max(...text.split(/\s+/).map((word) => word.length));
+  return Math.max(1, Math.min(APP_MAX_FONT_SIZE_MULTIPLIER, width / (letters * fontSize * BOLD_LETTER_WIDTH)));
+}

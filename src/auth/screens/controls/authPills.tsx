@@ -1,5 +1,5 @@
 import { useId, useState, type ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
@@ -7,6 +7,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { Drawing } from '@/ui/artwork/Drawing';
 import { usePressProps } from '@/ui/buttons/usePressProps';
 import { AppText } from '@/ui/text/AppText';
+import { fontScaleToFit } from '@/ui/text/fontScale';
 
 type PillProps = {
   /** The label, for the eye and for a screen reader. */
@@ -26,6 +27,9 @@ type PillLook = {
   keepsLabelWhileLoading?: boolean;
 };
 
+/** The page's margins and the pill's padding, on both sides together. */
+const WIDTH_AROUND_LABEL = 108;
+
 function Pill({
   children: label,
   disabled = false,
@@ -39,6 +43,7 @@ function Pill({
   keepsLabelWhileLoading = false,
 }: PillProps & PillLook) {
   const ae = useTheme().colors.authEntry;
+  const labelWidth = useWindowDimensions().width - WIDTH_AROUND_LABEL;
   const inactive = disabled || loading;
   const pressProps = usePressProps(inactive, () => onPress());
   return (
@@ -60,6 +65,7 @@ function Pill({
       {(!loading || keepsLabelWhileLoading) && (
         <AppText
           color={labelColor}
+          maxFontSizeMultiplier={fontScaleToFit(label, ae.ctaLabelFontSize, labelWidth)}
           style={[styles.label, { fontSize: ae.ctaLabelFontSize, fontWeight: ae.ctaLabelFontWeight }]}
         >
           {label}

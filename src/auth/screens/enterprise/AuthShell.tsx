@@ -2,11 +2,13 @@ import type { ReactNode } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { authFontSizes } from '@/theme/authEntryDetails';
+import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconArrowLeft, IconShieldCheckFilled } from '@/ui/icons';
 import { Screen } from '@/ui/layout/Screen';
 import { AppText } from '@/ui/text/AppText';
+import { fontScaleToFit } from '@/ui/text/fontScale';
 
 type Props = { title: string; subtitle?: string; onBack?: () => void; action?: ReactNode; children: ReactNode };
 
@@ -20,6 +22,7 @@ export function AuthShell({ title, subtitle, onBack, action, children }: Props) 
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { width } = useWindowDimensions();
+  const fontSize = width < NARROW_WINDOW_WIDTH ? authFontSizes.narrowShellTitle : authFontSizes.shellTitle;
 
   return (
     <Screen>
@@ -40,7 +43,7 @@ export function AuthShell({ title, subtitle, onBack, action, children }: Props) 
           <View style={[styles.emblem, { backgroundColor: colors.primarySoft }]}>
             <IconShieldCheckFilled size={42} color={colors.primary} />
           </View>
-          <AppText role="heading" style={[styles.title, width < NARROW_WINDOW_WIDTH && styles.narrowTitle]}>
+          <AppText role="heading" maxFontSizeMultiplier={fontScaleToFit(title, fontSize, width - 2 * spacing.lg)} style={[styles.title, { fontSize }]}>
             {title}
           </AppText>
           {subtitle ? (
@@ -64,12 +67,10 @@ const styles = StyleSheet.create({
   emblem: { width: 72, height: 72, alignItems: 'center', justifyContent: 'center', borderRadius: 28 },
   title: {
     maxWidth: '100%',
-    fontSize: authFontSizes.shellTitle,
     fontWeight: '900',
     letterSpacing: -0.8,
     textAlign: 'center',
   },
-  narrowTitle: { fontSize: authFontSizes.narrowShellTitle },
   subtitle: {
     paddingHorizontal: BACK_BUTTON_SIZE,
     fontSize: authFontSizes.subtitle,

@@ -1,0 +1,74 @@
+import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
+import { expect, test } from './support/fixtures.ts';
+import { chatRow, openSidebar } from './support/sidebar.ts';
+import { swipe } from './support/touch.ts';
+
+const UPRIGHT = { width: 390, height: 844 };
+const SIDEWAYS = { width: 844, height: 390 };
+
+test('a phone held sideways reaches its chats, and opens sheets tall', async ({ page, app }) => {
+  await page.setViewportSize(SIDEWAYS);
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Trip to Lisbon');
+  await expect(page.getByRole('article').first()).toBeAttached();
+  await button(page, 'Open chat settings').click();
+  await expect(sheetRow(page, 'Add to folder')).toBeInViewport();
+});
+
+test('turning the phone keeps the place in a long answer', async ({ page, app, portal }) => {
+  const paragraphs = Array.from({ length: 80 }, (_, index) => `Paragraph ${index}. ${'Some more words. '.repeat(14)}`);
+  portal.control.addConversation({
+    title: 'Long read',
+    messages: ['Go on', paragraphs.join('\n\n'), 'Thanks', 'Gladly'],
+  });
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Long read');
+  const paragraph = page.getByText('Paragraph 40.');
+  await expect(async () => {
+    await page.mouse.move(200, 400);
+    await page.mouse.wheel(0, -10);
+    await paragraph.evaluate((element) => element.scrollIntoView({ block: 'start' }));
+    await expect(button(page, 'Scroll to latest')).toBeVisible({ timeout: 500 });
+    await expect(paragraph).toBeInViewport({ timeout: 500 });
+  }).toPass();
+
+  for (const size of [SIDEWAYS, UPRIGHT]) {
+    const before = await paragraph.boundingBox();
+    await page.setViewportSize(size);
+    await expect.poll(async () => (await paragraph.boundingBox())?.width).not.toBe(before?.width);
+    await expect(paragraph).toBeInViewport();
+  }
+});
+
+test('the first tab stop skips the sidebar, and a deleted chat hands the focus on @tablet-only', async ({
+  page,
+  app,
+}) => {
+  await app.openSignedIn('/chat');
+  await expect(chatRow(page, 'Boiling an egg')).toBeVisible();
+  await expect(composer(page)).toBeVisible();
+  await page.keyboard.press('Tab');
+  await expect(button(page, 'Skip to content')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await expect(composer(page)).toBeFocused();
+
+  await chatRow(page, 'Boiling an egg').press('Shift+F10');
+  await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
+  await page.getByRole('dialog').getByRole('button', { name: /^Delete/ }).press('Enter');
+  await expect(chatRow(page, 'Boiling an egg')).toHaveCount(0);
+  await expect(page.getByTestId('sidebar-chats').locator(':focus')).toHaveCount(1);
+});
+
+test('a finger shuts the drawer, and pulls a sheet away by its header', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openSidebar(page);
+  await swipe(page, { x: 280, y: 520 }, { x: 60, y: 530 });
+  await expect(page.getByTestId('sidebar')).not.toBeInViewport();
+
+  await button(page, 'Open chat settings').tap();
+  const title = page.getByRole('heading', { name: 'Add to Chat' });
+  await title.click({ trial: true });
+  const { x, y } = (await title.boundingBox())!;
+  await swipe(page, { x: x + 40, y: y + 10 }, { x: x + 40, y: y + 250 });
+  await sheetsGone(page);
+});

@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { deleteConversation } from '@/api/storage/conversations';
+import { scriptPortal } from '@/testing/scriptedPortal';
+import { apiRequest } from './apiRequest';
+import { postJson } from './postJson';
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => {
+  queryClient.clear();
+  vi.useRealTimers();
+});
+
+/** What has become of a request after `ms`. */
+async function outcomeAfter(ms: number, request: Promise<unknown>): Promise<unknown> {
+  let outcome: unknown = 'pending';
+  request.then(
+    (answer) => (outcome = answer),
+    (error: Error) => (outcome = error.name),
+  );
+  await vi.advanceTimersByTimeAsync(ms);
+  return outcome;
+}
+
+test.each([
+  ['a write', () => deleteConversation('c'), 'TimeoutError'],
+  [
+    'a cached read',
+    () => queryClient.fetchQuery({ ...conversationsQuery, retry: queryClient.getDefaultOptions().queries?.retry }),
+    'TimeoutError',
+  ],
+  ['a sign-in', () => postJson('https://portal.example/login', {}), 'TimeoutError'],
+  ['work that may take long', () => apiRequest('/x', { mayTakeLong: true }), 'pending'],
+])('%s at a silent portal is sent once', async (_, request, outcome) => {
+  const sent = scriptPortal(() => new Promise(() => {}));
+  expect(await outcomeAfter(35_000, request())).toBe(outcome);
+  expect(sent).toHaveLength(1);
+});
+
+test('an answer may take any time while its pieces keep coming', async () => {
+  const bytes = [...new TextEncoder().encode('"ä"')];
+  const body = new ReadableStream({
+    async pull(stream) {
+      await new Promise((resolve) => setTimeout(resolve, 20_000));
+      if (bytes.length > 0) stream.enqueue(Uint8Array.from(bytes.splice(0, 1)));
+      else stream.close();
+    },
+  });
+  scriptPortal(() => new Response(body));
+  expect(await outcomeAfter(120_000, apiRequest('/x'))).toBe('ä');
+});
+
+test('a chat that another device deleted counts as deleted, and marks the index stale', async () => {
+  scriptPortal(() => new Response(null, { status: 404 }));
+  queryClient.setQueryData(conversationsQuery.queryKey, []);
+  expect(await outcomeAfter(0, deleteConversation('c'))).toBeUndefined();
+  expect(await outcomeAfter(5000, queryClient.fetchQuery(conversationQuery('c')))).toBe('ApiError');
+  expect(queryClient.getQueryState(conversationsQuery.queryKey)?.isInvalidated).toBe(true);
+});
