@@ -1,5 +1,4 @@
 import { sendJson } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
 import { asRecord, nonBlankText, type UnknownRecord } from '@/core/values/narrow';
 
 export type MediaToolRequest = {
@@ -10,7 +9,7 @@ export type MediaToolRequest = {
 
 /** Starts the run that a media call asks for, and returns the portal's `result`. */
 export async function executeMediaTool(request: MediaToolRequest): Promise<unknown> {
-  const answer = asRecord(await inTime((signal) => sendJson('POST', '/api/media/tool-execute', request, { signal })));
+  const answer = asRecord(await sendJson('POST', '/api/media/tool-execute', request));
   if (answer?.success === true && answer.result) return answer.result;
   throw new Error(nonBlankText(answer?.error) ?? 'Media tool execution failed');
 }

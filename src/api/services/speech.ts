@@ -5,6 +5,6 @@ export type TtsStreamRequest = { text: string; voice: string; model: string; spe
 
 /** A GET of `stream_url` returns the spoken text as MP3. */
 export async function createTtsStreamSession(request: TtsStreamRequest): Promise<{ stream_url?: string }> {
-  const answer = await sendJson('POST', '/api/tts/stream', request);
+  const answer = await sendJson('POST', '/api/tts/stream', request, { mayTakeLong: true });
   return { stream_url: trimmedText(asRecord(answer)?.stream_url) };
 }

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
 import { formatModelTokenLimit, NO_VALUE_LABEL } from '@/core/models/modelPicker';
@@ -9,20 +9,28 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronDown } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
+import { getFontScale } from '@/ui/text/fontScale';
+
+/** In a narrower window the chips move under the name, which they would cut off. */
+const MIN_WIDTH_FOR_ONE_LINE = 375;
 
 export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const isNarrow = useWindowDimensions().width / getFontScale() < MIN_WIDTH_FOR_ONE_LINE;
+  const chips = (<View style={styles.chips}>
+          <ModelChip label={trimmedText(model.operator) || NO_VALUE_LABEL} />
+          <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />
+</View>);
   return (
     <ListRow
       aria-label={`${t('common.chat.selectModel')}: ${model.name}`}
       leading={<ModelProviderIcon model={model} size={20} />}
       title={model.name}
-      titleLines={1}
+      detail={isNarrow && chips}
       trailing={
         <>
-          <ModelChip label={trimmedText(model.operator) || NO_VALUE_LABEL} />
-          <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />
+{!isNarrow && chips}
           <IconChevronDown size={16} color={colors.iconMuted} />
         </>
       }
@@ -32,4 +40,4 @@ export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () =>
   );
 }
 
-const styles = StyleSheet.create({ card: { minHeight: 52, gap: spacing.sm, borderWidth: StyleSheet.hairlineWidth } });
+const styles = StyleSheet.create({ chips: { flexDirection: 'row', gap: spacing.sm }, card: { minHeight: 52, gap: spacing.sm, borderWidth: StyleSheet.hairlineWidth } });

@@ -1,5 +1,4 @@
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
 import type { MentionHttpAdapter, MentionHttpOptions } from '@/core/mentions/types';
 
 export function appendQueryParams(path: string, { params = {} }: MentionHttpOptions = {}): string {
@@ -15,10 +14,10 @@ export function appendQueryParams(path: string, { params = {} }: MentionHttpOpti
 export const mobileMentionHttp: MentionHttpAdapter = {
   get: async (path, options) => ({
     status: 200,
-    data: await inTime((signal) => apiRequest(appendQueryParams(path, options), { signal })),
+    data: await apiRequest(appendQueryParams(path, options)),
   }),
   post: async (path, body, options) => ({
     status: 200,
-    data: await inTime((signal) => sendJson('POST', appendQueryParams(path, options), body, { signal })),
+    data: await sendJson('POST', appendQueryParams(path, options), body),
   }),
 };
