@@ -44,24 +44,23 @@ test('two tabs whose token has run out refresh once', async ({ page, app, contex
 });
 
 test.describe('with organisations', () => {
-test.use({ portalOptions: { https: true } });
+  test.use({ portalOptions: { https: true } });
 
-test('an organisation’s password waits for a late domain list, and is not sent', async ({ page, app, portal }) => {
-  const list = Promise.withResolvers<void>();
-  await page.route('**/api/auth/enterprise-domains', async (route) => {
-    await list.promise;
-    await route.continue();
+  test('an organisation’s password waits for a late domain list, and is not sent', async ({ page, app, portal }) => {
+    const list = Promise.withResolvers<void>();
+    await page.route('**/api/auth/enterprise-domains', async (route) => {
+      await list.promise;
+      await route.continue();
+    });
+    await app.open('/login-public');
+    await page.locator('[autocomplete=username]').fill('hank@globex.example');
+    await page.locator('[autocomplete=current-password]').fill(DEMO_PASSWORD);
+    await page.keyboard.press('Enter');
+    await expect(button(page, 'Log in')).toHaveAttribute('aria-busy', 'true');
+    list.resolve();
+    await expect(page.getByRole('button', { name: /Globex/ })).toBeVisible();
+    expect(portal.control.requests({ path: '/api/auth/keycloak-direct-login' })).toEqual([]);
   });
-  await app.open('/login-public');
-  await page.locator('[autocomplete=username]').fill('hank@globex.example');
-  await page.locator('[autocomplete=current-password]').fill(DEMO_PASSWORD);
-  await page.keyboard.press('Enter');
-  await expect(button(page, 'Log in')).toHaveAttribute('aria-busy', 'true');
-  list.resolve();
-  await expect(page.getByRole('button', { name: /Globex/ })).toBeVisible();
-  expect(portal.control.requests({ path: '/api/auth/keycloak-direct-login' })).toEqual([]);
-});
-
 });
 
 test('what failed while the portal was away is read again when it returns', async ({ page, app }) => {
@@ -103,8 +102,14 @@ test('a proxy’s page reads as a sentence, and a chat that is gone can be delet
     { ...deletion, status: 404 },
   );
   await chooseChatAction(page, 'Boiling an egg', 'Delete chat');
-  await page.getByRole('dialog').getByRole('button', { name: /^Delete/ }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Delete/ })
+    .click();
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText(/^The server isn't answering properly/);
-  await page.getByRole('dialog').getByRole('button', { name: /^Delete/ }).click();
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Delete/ })
+    .click();
   await expect(page.getByRole('dialog')).toHaveCount(0);
 });

@@ -54,7 +54,10 @@ test('the first tab stop skips the sidebar, and a deleted chat hands the focus o
 
   await chatRow(page, 'Boiling an egg').press('Shift+F10');
   await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
-  await page.getByRole('dialog').getByRole('button', { name: /^Delete/ }).press('Enter');
+  await page
+    .getByRole('dialog')
+    .getByRole('button', { name: /^Delete/ })
+    .press('Enter');
   await expect(chatRow(page, 'Boiling an egg')).toHaveCount(0);
   await expect(page.getByTestId('sidebar-chats').locator(':focus')).toHaveCount(1);
 });

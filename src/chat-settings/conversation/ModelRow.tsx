@@ -18,10 +18,12 @@ export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () =>
   const { t } = useTranslation();
   const { colors } = useTheme();
   const isNarrow = useWindowDimensions().width / getFontScale() < MIN_WIDTH_FOR_ONE_LINE;
-  const chips = (<View style={styles.chips}>
-          <ModelChip label={trimmedText(model.operator) || NO_VALUE_LABEL} />
-          <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />
-</View>);
+  const chips = (
+    <View style={styles.chips}>
+      <ModelChip label={trimmedText(model.operator) || NO_VALUE_LABEL} />
+      <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />
+    </View>
+  );
   return (
     <ListRow
       aria-label={`${t('common.chat.selectModel')}: ${model.name}`}
@@ -30,7 +32,7 @@ export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () =>
       detail={isNarrow && chips}
       trailing={
         <>
-{!isNarrow && chips}
+          {!isNarrow && chips}
           <IconChevronDown size={16} color={colors.iconMuted} />
         </>
       }
@@ -40,4 +42,7 @@ export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () =>
   );
 }
 
-const styles = StyleSheet.create({ chips: { flexDirection: 'row', gap: spacing.sm }, card: { minHeight: 52, gap: spacing.sm, borderWidth: StyleSheet.hairlineWidth } });
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', gap: spacing.sm },
+  card: { minHeight: 52, gap: spacing.sm, borderWidth: StyleSheet.hairlineWidth },
+});

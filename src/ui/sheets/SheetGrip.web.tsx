@@ -17,4 +17,10 @@ export function SheetGrip({ children }: { children: ReactNode }) {
   );
 }
 
-const grip: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 'none', touchAction: 'none', userSelect: 'none' };
+const grip: CSSProperties = {
+  display: 'flex',
+  flexDirection: 'column',
+  flex: 'none',
+  touchAction: 'none',
+  userSelect: 'none',
+};

@@ -43,7 +43,11 @@ export function AuthShell({ title, subtitle, onBack, action, children }: Props) 
           <View style={[styles.emblem, { backgroundColor: colors.primarySoft }]}>
             <IconShieldCheckFilled size={42} color={colors.primary} />
           </View>
-          <AppText role="heading" maxFontSizeMultiplier={fontScaleToFit(title, fontSize, width - 2 * spacing.lg)} style={[styles.title, { fontSize }]}>
+          <AppText
+            role="heading"
+            maxFontSizeMultiplier={fontScaleToFit(title, fontSize, width - 2 * spacing.lg)}
+            style={[styles.title, { fontSize }]}
+          >
             {title}
           </AppText>
           {subtitle ? (
