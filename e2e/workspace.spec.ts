@@ -15,7 +15,7 @@ const COLLABORATIVE = "This note is being edited collaboratively and can't be ed
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name });
 const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 const saveButton = (page: Page) => button(page, 'Save Entry');
-const backButton = (page: Page) => page.getByRole('button', { name: 'Back', exact: true });
+const backButton = (page: Page) => button(page, 'Go back');
 const composer = (page: Page) => page.locator('textarea');
 
 function storedNote({ control }: RunningPortal, id: string) {
@@ -218,7 +218,7 @@ test.describe('"Open in Chat"', () => {
       ['Proofreader', 'My own words'],
       ['Morning news digest', /^Give me five headlines/],
     ] as const) {
-      await openSection(page, 'Agents');
+      await openSection(page, 'Agent');
       await button(page, new RegExp(`^${agent} \\d`)).click();
       await button(page, 'Open in Chat').click();
       await expect(composer(page)).toBeVisible();
@@ -262,7 +262,7 @@ test.describe('the solution hub', () => {
   test('deploys a solution, whose agent then shows', async ({ page, app }) => {
     await app.openSignedIn('/agents');
     await expect(page.getByText('3 reusable agents available')).toBeVisible();
-    await openSection(page, 'Solutions');
+    await openSection(page, 'Solution');
     await expect(page.getByText('3 marketplace entries · 1 deployments')).toBeVisible();
     await button(page, /^Contract review/).click();
     await button(page, /^Deploy Solution/).click();
@@ -270,7 +270,7 @@ test.describe('the solution hub', () => {
     await expect(button(page, 'Redeploy Solution')).toBeVisible();
 
     await backButton(page).click();
-    await openSection(page, 'Agents');
+    await openSection(page, 'Agent');
     await expect(button(page, /^Clause checker/)).toBeVisible();
   });
 

@@ -1,6 +1,7 @@
+import { bytesToBase64 } from '@/core/values/base64';
+
 export function bytesToBase64Url(bytes: Uint8Array): string {
-  const binary = Array.from(bytes, (byte) => String.fromCharCode(byte)).join('');
-  return btoa(binary).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
+  return bytesToBase64(bytes).replaceAll('+', '-').replaceAll('/', '_').replaceAll('=', '');
 }
 
 /** Nothing unless the input is Base64 URL and its bytes are UTF-8. */
