@@ -24,7 +24,7 @@ function failureAfterRead(stored: ChatMessage[], { failure, awaited }: ChatEntry
   if (!end) return failure;
   if (!isFailedAnswer(end)) return undefined;
   const retry = awaited?.failure?.retry;
-  return failure ?? (retry && { error: translate('common.chat.turn.answerFailed'), retry });
+  return retry && !retried ? { error: translate('common.chat.turn.answerFailed'), retry } : failure;
 }
 
 /** Shows the stored messages and, behind them, the one that the server doesn't have. */

@@ -6,7 +6,7 @@ import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { translate } from '@/i18n/translate';
 import { appendFinishedAnswer, placeRegeneratedAnswer } from './finishedAnswer';
 import { reconcileCancelledTurn } from './reconcileCancelledTurn';
-import { closeTurn } from './turnLifetime';
+import { closeTurn, updateTurnEntry } from './turnLifetime';
 import { giveUpTurn, letTurnRunUnwatched, lookForStoredAnswer, showFailure } from './unansweredTurn';
 
 /** Each branch changes the list before its first `await`, in the same render in which the streaming ends. */
@@ -16,7 +16,11 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   switch (end.kind) {
     case 'completed':
       chatStreaming.clearStreamed();
-      if (end.error) showFailure(turn, end.error);
+      if (end.error) {
+        showFailure(turn, end.error);
+        // The check of a failed turn compares no text, so a look verifies its result against the status.
+        updateTurnEntry(turn, { needsLook: true });
+      }
       return regeneration ? placeRegeneratedAnswer(turn, regeneration, end) : appendFinishedAnswer(turn, end);
     case 'empty':
       return lookForStoredAnswer(turn, isOwnRegenerate ? translate('common.chat.turn.regenerateFailed') : undefined);

@@ -50,8 +50,10 @@ export function forgetUnsentMessage(send: SendArgs): void {
   removeUnsentRecord(send);
   const unsent = findUnsent(send);
   if (!unsent) return;
+  // Its turn is the newest now, which ends the search for an earlier one.
+  const isNewest = entryOf(send.conversationId)?.unsent === unsent;
   replace(unsent);
-  updateEntry(send.conversationId, { isUnlisted: false });
+  updateEntry(send.conversationId, { isUnlisted: false, ...(isNewest && { awaited: undefined }) });
 }
 
 function returnSetAsideMessage(unsent: Unsent): void {

@@ -39,8 +39,8 @@ export function resumeTurn(conversationId: string, stored: ChatMessage[], status
   void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
 }
 
-/** The question of a regenerate that has ended, if storage doesn't hold its text yet. */
-function findLateRegenerate(stored: ChatMessage[], status: StreamingStatus | null): ChatMessage | undefined {
+/** Returns the question of a regenerate or a retry that has ended, if storage doesn't hold its text yet. */
+function findLateVersion(stored: ChatMessage[], status: StreamingStatus | null): ChatMessage | undefined {
   const question = stored.find(
     ({ role, nodeId }) => role === 'user' && nodeId && nodeId === status?.triggeringUserNodeId,
   );
@@ -55,7 +55,8 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const entry = entryOf(conversationId);
   if (!entry || entry.awaited) return;
   const unanswered = findUnansweredQuestion(stored);
-  const question = unanswered ?? (entry.turn ? undefined : findLateRegenerate(stored, status));
+  const wasVerified = entry.turn && !entry.failure;
+  const question = unanswered ?? (wasVerified ? undefined : findLateVersion(stored, status));
   if (!question || getMessageIdentity(question) === entry.givenUpOn) return;
   if (entry.unsent && entry.unsent.args.userMessage.nodeId === question.nodeId) return;
 
