@@ -13,6 +13,16 @@ export const queryKeys = {
   endedMediaRuns: ['ended-media-run'],
   endedMediaRun: (mediaType: string, runId: string) => ['ended-media-run', mediaType, runId] as const,
 
+  mediaRuns: ['media-runs'],
+  mediaProviders: (type: string) => ['media-providers', type] as const,
+  /** The studio's preview and the library screen read pages of different lengths. */
+  mediaLibrary: (type: string) => ['media-library', type] as const,
+  mediaLibraryFull: (type: string) => ['media-library-full', type] as const,
+  mediaItem: (type: string, id: string) => ['media-item', type, id] as const,
+  mediaCollectionList: (type: string) => (type === 'image' ? ['media-galleries'] : ['media-playlists', type]),
+  everyMediaCollection: ['media-collection'],
+  mediaCollection: (kind: string, id: string) => ['media-collection', kind, id] as const,
+
   pluginsCatalog: ['pluginsCatalog'],
   mcpServers: ['mcp-servers'],
 
