@@ -1,12 +1,14 @@
+import { router } from 'expo-router';
 import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useUserProfile } from '@/auth/useUserProfile';
 import { PROMPT_TEMPLATES } from '@/core/message-list/promptTemplates';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useAppStore } from '@/state/useAppStore';
 import { fixedColors } from '@/theme/fixedColors';
 import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { SvgBrimoraLogoDark, SvgBrimoraLogoLight } from '@/ui/artwork/brimoraLogo';
-import { IconBulb, IconCode, IconPencil, type IconComponent } from '@/ui/icons';
+import { IconBulb, IconCode, IconMusic, IconPencil, IconPhoto, IconVideo, type IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
@@ -15,6 +17,9 @@ const EMPTY_CHAT_PRESETS = [
   { labelKey: 'creativeWriting', icon: IconPencil, promptKey: 'creative' },
   { labelKey: 'explainAConcept', icon: IconBulb, promptKey: 'explain' },
   { labelKey: 'helpMeWriteCode', icon: IconCode, promptKey: 'code' },
+  { labelKey: 'createAnImage', icon: IconPhoto, mediaType: 'images' },
+  { labelKey: 'generateAVideo', icon: IconVideo, mediaType: 'videos' },
+  { labelKey: 'composeASong', icon: IconMusic, mediaType: 'music' },
 ] as const;
 
 /** What a conversation without messages shows. */
@@ -24,6 +29,12 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
   const { colors, isDark } = useTheme();
   const { firstName } = useUserProfile();
   const Logo = isDark ? SvgBrimoraLogoDark : SvgBrimoraLogoLight;
+
+  function choose(preset: (typeof EMPTY_CHAT_PRESETS)[number]) {
+    if ('promptKey' in preset) return onSelectPrompt(PROMPT_TEMPLATES[preset.promptKey]);
+    useAppStore.getState().setActiveMediaType(preset.mediaType);
+    router.push('/(tabs)/studio');
+  }
 
   return (
     <ScrollView
@@ -43,12 +54,12 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
         {t('howCanIAssist')}
       </AppText>
       <View style={styles.presets}>
-        {EMPTY_CHAT_PRESETS.map(({ labelKey, icon, promptKey }) => (
+        {EMPTY_CHAT_PRESETS.map((preset) => (
           <PresetPill
-            key={labelKey}
-            icon={icon}
-            label={t(`presets.${labelKey}`)}
-            onPress={() => onSelectPrompt(PROMPT_TEMPLATES[promptKey])}
+            key={preset.labelKey}
+            icon={preset.icon}
+            label={t(`presets.${preset.labelKey}`)}
+            onPress={() => choose(preset)}
           />
         ))}
       </View>

@@ -1,8 +1,8 @@
 import { create } from 'zustand';
 import { onAccountChange } from '@/api/session/sessionCleanup';
+import type { MediaPrivacyMode } from '@/core/media/forms/promptInput';
 
 type MediaType = 'images' | 'music' | 'videos';
-type MediaPrivacyMode = 'quality-optimized' | 'privacy-first';
 
 type AppState = {
   /** Null while the chat screen shows a new chat. */
@@ -50,8 +50,13 @@ export const useAppStore = create<AppState & AppActions>()((set) => ({
   setActiveSection: (activeSection) => set({ activeSection }),
   setDraftMessage: (draftMessage) => set({ draftMessage }),
   setSelectedChatModelId: (selectedChatModelId) => set({ selectedChatModelId }),
-  // A provider serves one media type only.
-  setActiveMediaType: (activeMediaType) => set({ activeMediaType, selectedMediaProvider: '' }),
+  // A provider and an enhanced prompt serve one media type only.
+  setActiveMediaType: (activeMediaType) =>
+    set((state) => ({
+      activeMediaType,
+      selectedMediaProvider: '',
+      enhancedMediaPrompt: activeMediaType === state.activeMediaType ? state.enhancedMediaPrompt : '',
+    })),
   setSelectedMediaProvider: (selectedMediaProvider) => set({ selectedMediaProvider }),
   setMediaPrompt: (mediaPrompt) => set({ mediaPrompt }),
   setEnhancedMediaPrompt: (enhancedMediaPrompt) => set({ enhancedMediaPrompt }),

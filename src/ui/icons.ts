@@ -84,6 +84,8 @@ export { default as IconPlayerPause } from '@tabler/icons-react-native/IconPlaye
 export { default as IconPlayerPauseFilled } from '@tabler/icons-react-native/IconPlayerPauseFilled';
 export { default as IconPlayerPlay } from '@tabler/icons-react-native/IconPlayerPlay';
 export { default as IconPlayerPlayFilled } from '@tabler/icons-react-native/IconPlayerPlayFilled';
+export { default as IconPlaylist } from '@tabler/icons-react-native/IconPlaylist';
+export { default as IconPlaylistAdd } from '@tabler/icons-react-native/IconPlaylistAdd';
 export { default as IconPlug } from '@tabler/icons-react-native/IconPlug';
 export { default as IconPlus } from '@tabler/icons-react-native/IconPlus';
 export { default as IconPuzzle } from '@tabler/icons-react-native/IconPuzzle';

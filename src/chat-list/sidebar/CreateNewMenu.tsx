@@ -17,9 +17,6 @@ import { buildCreateNewMenuActions, handleCreateNewMenuAction, type CreateNewAct
 
 const BUTTON_SIZE = 48;
 
-/** The media entries join this list when the studio has its screens. */
-const OFFERED_ACTIONS: readonly CreateNewActionId[] = ['chat'];
-
 export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 'navigation'>) {
   const { t } = useTranslation();
   const { openNewChat } = useConversationNavigation();
@@ -56,7 +53,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
         aria-label={t('common.mobileNav.createNew')}
         title={t('common.mobileNav.createNew')}
         align="end"
-        items={actions.filter(({ id }) => OFFERED_ACTIONS.includes(id))}
+        items={actions}
         onSelect={handleSelect}
         style={({ pressed }) => [styles.button, pressed && styles.pressed]}
       >

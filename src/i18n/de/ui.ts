@@ -2,6 +2,7 @@ import type { ui as english } from '@/i18n/en/ui';
 
 export const ui: typeof english = {
   retry: 'Erneut versuchen',
+  refresh: 'Aktualisieren',
   player: {
     play: 'Abspielen',
     pause: 'Pause',

@@ -1,5 +1,6 @@
 export const ui = {
   retry: 'Try again',
+  refresh: 'Refresh',
   player: {
     play: 'Play',
     pause: 'Pause',

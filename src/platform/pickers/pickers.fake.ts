@@ -1,4 +1,5 @@
 import { defineFake } from '@/platform/fakes';
+import { fakeCacheFiles } from '@/platform/files/cacheFiles.fake';
 import type { PickedFile, Pickers } from './pickers';
 
 export const fakePickers = defineFake(() => ({
@@ -27,9 +28,15 @@ export const pickers: Pickers = {
   requestPhotoLibraryPermission: async () => fakePickers.photoLibraryAllowed,
   takePhoto: () => pick(1),
   pickPhotos: ({ limit }) => pick(limit),
+  async pickPhotoData() {
+    const [photo] = await pick(1);
+    return (
+      photo && { name: photo.name, mimeType: photo.mimeType, base64: btoa(fakePickers.contents.get(photo.uri) ?? '') }
+    );
+  },
   pickDocuments: () => pick(),
   async appendToForm(form, field, { uri, name, type }) {
-    const content = fakePickers.contents.get(uri);
+    const content = fakePickers.contents.get(uri) ?? fakeCacheFiles.contents.get(uri);
     if (content === undefined) throw new Error('The file could not be read.');
     form.append(field, new File([content], name, { type }));
   },

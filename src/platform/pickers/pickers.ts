@@ -12,6 +12,8 @@ export interface PickedFile {
   size?: number;
 }
 
+export type PhotoData = Pick<PickedFile, 'name' | 'mimeType'> & { base64?: string };
+
 /** A picker that is cancelled gives an empty list; one that fails rejects. */
 export interface Pickers {
   requestCameraPermission(): Promise<boolean>;
@@ -19,9 +21,11 @@ export interface Pickers {
   /** One image at most. `quality` runs from 0 to 1. */
   takePhoto(options: { quality: number }): Promise<PickedFile[]>;
   pickPhotos(options: { quality: number; limit: number }): Promise<PickedFile[]>;
+  /** One image with its bytes, or nothing after a cancel. */
+  pickPhotoData(options: { quality: number }): Promise<PhotoData | undefined>;
   /** Several files of any type. */
   pickDocuments(): Promise<PickedFile[]>;
-  /** Adds a picked file to a form in the shape that `streamingFetch` can send here. */
+  /** Adds a picked file, or one of `cacheFiles`, to a form in the shape that `streamingFetch` can send here. */
   appendToForm(form: FormData, field: string, file: { uri: string; name: string; type: string }): Promise<void>;
 }
 
@@ -50,6 +54,18 @@ export const pickers: Pickers = {
         quality,
       }),
     ),
+
+  async pickPhotoData({ quality }) {
+    const { assets } = await ImagePicker.launchImageLibraryAsync({ mediaTypes: ['images'], quality, base64: true });
+    const photo = assets?.[0];
+    return (
+      photo && {
+        name: photo.fileName ?? undefined,
+        mimeType: photo.mimeType ?? undefined,
+        base64: photo.base64 ?? undefined,
+      }
+    );
+  },
 
   async pickDocuments() {
     const { assets } = await DocumentPicker.getDocumentAsync({

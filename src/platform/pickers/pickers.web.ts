@@ -22,6 +22,16 @@ function toPickedFile(file: File): PickedFile {
   return { uri: URL.createObjectURL(file), name: file.name, mimeType: file.type || undefined, size: file.size };
 }
 
+function readBase64(file: File): Promise<string | undefined> {
+  const reader = new FileReader();
+  return new Promise((resolve) => {
+    reader.addEventListener('loadend', () =>
+      resolve(typeof reader.result === 'string' ? reader.result.split(',')[1] : undefined),
+    );
+    reader.readAsDataURL(file);
+  });
+}
+
 // Images are handed on as they are, whatever the quality asked for.
 export const pickers: Pickers = {
   // The file dialog is the browser's way of asking.
@@ -34,6 +44,11 @@ export const pickers: Pickers = {
   // A file dialog can't be given a limit.
   pickPhotos: async ({ limit }) =>
     (await chooseFiles({ accept: 'image/*', multiple: true })).slice(0, limit).map(toPickedFile),
+
+  async pickPhotoData() {
+    const [file] = await chooseFiles({ accept: 'image/*' });
+    return file && { name: file.name, mimeType: file.type || undefined, base64: await readBase64(file) };
+  },
 
   pickDocuments: async () => (await chooseFiles({ multiple: true })).map(toPickedFile),
 

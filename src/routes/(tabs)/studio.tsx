@@ -1,1 +1,1 @@
-export { UnavailableSection as default } from '@/frame/UnavailableScreen';
+export { MediaStudioScreen as default } from '@/media-studio/MediaStudioScreen';

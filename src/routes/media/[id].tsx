@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { MediaDetailRoute as default } from '@/media-studio/MediaDetailRoute';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { MediaCollectionsRoute as default } from '@/media-studio/MediaCollectionsRoute';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { MediaLibraryRoute as default } from '@/media-studio/MediaLibraryRoute';

@@ -32,7 +32,7 @@ const styles = StyleSheet.create({
     paddingBottom: spacing.sm,
   },
   side: {
-    width: HEADER_CIRCLE_BUTTON_SIZE,
+    minWidth: HEADER_CIRCLE_BUTTON_SIZE,
     height: HEADER_CIRCLE_BUTTON_SIZE,
     alignItems: 'center',
     justifyContent: 'center',

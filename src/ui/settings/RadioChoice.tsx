@@ -17,12 +17,14 @@ type Props = {
   checked: boolean;
   disabled: boolean;
   onPress: () => void;
+  /** Only where the visible label doesn't say enough. */
+  accessibilityLabel?: string;
   style: StyleProp<ViewStyle>;
   children: ReactNode;
 };
 
 /** One option of a single choice, tinted when it is checked. */
-export function RadioChoice({ checked, disabled, onPress, style, children }: Props) {
+export function RadioChoice({ checked, disabled, onPress, accessibilityLabel, style, children }: Props) {
   const { colors } = useTheme();
   const tint = checked
     ? { backgroundColor: colors.primarySoft, borderColor: colors.primary }
@@ -31,9 +33,10 @@ export function RadioChoice({ checked, disabled, onPress, style, children }: Pro
     <Pressable
       role="radio"
       aria-checked={checked}
+      aria-label={accessibilityLabel}
       disabled={disabled}
       onPress={onPress}
-      style={({ pressed }) => [styles.choice, tint, style, (pressed || disabled) && styles.dimmed]}
+      style={({ pressed }) => [styles.choice, tint, style, pressed && styles.pressed, disabled && styles.disabled]}
     >
       {children}
     </Pressable>
@@ -42,5 +45,6 @@ export function RadioChoice({ checked, disabled, onPress, style, children }: Pro
 
 const styles = StyleSheet.create({
   choice: { borderWidth: StyleSheet.hairlineWidth },
-  dimmed: { opacity: opacity.pressed },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
 });

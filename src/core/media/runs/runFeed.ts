@@ -1,7 +1,7 @@
 // The run list has two feeds, a poll and an event stream, which report the same runs at different moments.
 import { firstIdText, type MediaRunType } from '@/core/media/mediaTypes';
 import { parseTime } from '@/core/time/parseTime';
-import { asText, isRecord } from '@/core/values/narrow';
+import { isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import {
   isActiveMediaRunStatus,
@@ -51,7 +51,7 @@ export function mergeRun<Snapshot extends MediaRunsSnapshot>(
 }
 
 function timeOf(run: MediaRun): number {
-  return parseTime(asText(run.createdAt || run.startedAt || run.completedAt) ?? '') ?? Number.MIN_SAFE_INTEGER;
+  return parseTime(run.createdAt || run.startedAt || run.completedAt) ?? Number.MIN_SAFE_INTEGER;
 }
 
 /** Newest first. */

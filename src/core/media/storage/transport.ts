@@ -55,7 +55,7 @@ export function createRequests(transport: MediaStorageTransport) {
     throw new Error(nonBlankText((await readAnswer(response, failure)).error) ?? failure);
   }
   return {
-    send: async (failure: string, call: StorageCall): Promise<void> => void (await send(failure, call)),
+    send: (failure: string, call: StorageCall): Promise<void> => send(failure, call).then(() => undefined),
     read: async (failure: string, call: StorageCall) => readAnswer(await send(failure, call), failure),
   };
 }

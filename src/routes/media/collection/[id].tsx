@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { MediaCollectionRoute as default } from '@/media-studio/MediaCollectionRoute';

@@ -1,0 +1,53 @@
+import { useQuery } from '@tanstack/react-query';
+import { router, useLocalSearchParams } from 'expo-router';
+import { View } from 'react-native';
+import { normalizeMediaRunType } from '@/core/media/mediaTypes';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useTheme } from '@/theme/useAppTheme';
+import { RefreshButton } from '@/ui/buttons/RefreshButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { IconChevronRight } from '@/ui/icons';
+import { LeafScreen } from '@/ui/layout/LeafScreen';
+import { CollectionRows } from './collections/CollectionRows';
+import { CreateCollectionRow } from './collections/CreateCollectionRow';
+import { collectionListQuery, refreshProps } from './common/mediaQueries';
+import { backToStudio, collectionRoute } from './common/mediaRoutes';
+import { listPageStyles, RefreshableList } from './common/RefreshableList';
+import { useCardSurface } from './common/useCardSurface';
+import { useErrorText } from './common/useErrorText';
+
+export function MediaCollectionsRoute() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const surface = useCardSurface();
+  const type = normalizeMediaRunType(useLocalSearchParams().type) ?? 'music';
+  const list = useQuery(collectionListQuery(type));
+  const { error, clearError, showFailure } = useErrorText();
+  const refresh = refreshProps(list);
+
+  return (
+    <LeafScreen
+      title={t(
+        type === 'image' ? 'common.mediaStudio.collections.galleries' : 'common.mediaStudio.collections.playlists',
+      )}
+      action={<RefreshButton {...refresh} />}
+      onBack={backToStudio}
+      scroll={false}
+      contentStyle={listPageStyles.page}
+    >
+      <View style={listPageStyles.fixed}>
+        <CreateCollectionRow type={type} onCreated={clearError} onFailure={showFailure} />
+      </View>
+      <InlineError message={error} style={listPageStyles.fixed} />
+      <RefreshableList {...refresh}>
+        <CollectionRows
+          type={type}
+          query={list}
+          trailing={() => <IconChevronRight size={16} color={colors.iconMuted} />}
+          onPress={(id) => router.push(collectionRoute({ id, type }))}
+          rowStyle={surface}
+        />
+      </RefreshableList>
+    </LeafScreen>
+  );
+}

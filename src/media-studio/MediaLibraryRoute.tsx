@@ -1,0 +1,59 @@
+import { useQuery } from '@tanstack/react-query';
+import { useLocalSearchParams } from 'expo-router';
+import { useState } from 'react';
+import { filterLibraryItems } from '@/core/media/library/libraryItems';
+import { normalizeMediaRunType } from '@/core/media/mediaTypes';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useTheme } from '@/theme/useAppTheme';
+import { RefreshButton } from '@/ui/buttons/RefreshButton';
+import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { IconSearch } from '@/ui/icons';
+import { TextField } from '@/ui/inputs/TextField';
+import { LeafScreen } from '@/ui/layout/LeafScreen';
+import { LoadFailure } from './common/LoadFailure';
+import { fullLibraryQuery, refreshProps } from './common/mediaQueries';
+import { backToStudio } from './common/mediaRoutes';
+import { listPageStyles, RefreshableList } from './common/RefreshableList';
+import { LibraryItems } from './gallery/LibraryItems';
+
+export function MediaLibraryRoute() {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const type = normalizeMediaRunType(useLocalSearchParams().type) ?? 'image';
+  const [search, setSearch] = useState('');
+  const library = useQuery(fullLibraryQuery(type));
+  const items = filterLibraryItems(library.data ?? [], search);
+  const refresh = refreshProps(library);
+
+  return (
+    <LeafScreen
+      title={t(`common.mediaStudio.library.screenTitle.${type}`)}
+      action={<RefreshButton {...refresh} />}
+      onBack={backToStudio}
+      scroll={false}
+      maxContentWidth="none"
+      contentStyle={listPageStyles.page}
+    >
+      <TextField
+        placeholder={t('common.mediaStudio.library.searchPlaceholder')}
+        leading={<IconSearch size={16} color={colors.iconMuted} />}
+        autoCapitalize="none"
+        autoCorrect={false}
+        returnKeyType="search"
+        value={search}
+        onChangeText={setSearch}
+        containerStyle={listPageStyles.fixed}
+      />
+      <RefreshableList {...refresh}>
+        {library.isPending ? <Spinner fill /> : <LibraryItems type={type} items={items} />}
+        {!library.isPending && items.length === 0 && (
+          <EmptyNotice>
+            {t(search.trim() ? 'common.mediaStudio.library.noResults' : `common.mediaStudio.library.empty.${type}`)}
+          </EmptyNotice>
+        )}
+        <LoadFailure query={library} />
+      </RefreshableList>
+    </LeafScreen>
+  );
+}

@@ -1,0 +1,87 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { collectionRequests } from '@/api/media/collections';
+import { queryKeys } from '@/api/queryKeys';
+import { collectionKindOf } from '@/core/media/library/collections';
+import type { MediaRunType } from '@/core/media/mediaTypes';
+import { useTranslation } from '@/i18n/useTranslation';
+import { collectionListQuery, invalidate } from '@/media-studio/common/mediaQueries';
+import { useErrorText } from '@/media-studio/common/useErrorText';
+import { useTask } from '@/media-studio/common/useTask';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { DialogCard } from '@/ui/feedback/DialogCard';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { IconCheck } from '@/ui/icons';
+import { CenteredModal } from '@/ui/sheets/CenteredModal';
+import { CollectionRows } from './CollectionRows';
+import { CreateCollectionRow } from './CreateCollectionRow';
+
+type Item = { type: MediaRunType; mediaId: string };
+
+export function AddToCollectionModal({ visible, onClose, ...item }: Item & { visible: boolean; onClose: () => void }) {
+  const { t } = useTranslation();
+  const title = t(
+    item.type === 'image'
+      ? 'common.mediaStudio.collections.addToGallery'
+      : 'common.mediaStudio.collections.addToPlaylist',
+  );
+  return (
+    <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
+      <DialogCard title={title} buttons={null}>
+        <CollectionChoice {...item} />
+      </DialogCard>
+    </CenteredModal>
+  );
+}
+
+/** Mounted only while the dialog is shown, so each opening starts afresh. */
+function CollectionChoice({ type, mediaId }: Item) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const cache = useQueryClient();
+  const list = useQuery(collectionListQuery(type));
+  const [addedTo, setAddedTo] = useState<string>();
+  const { error, clearError, showFailure } = useErrorText();
+  const adding = useTask();
+
+  async function add(id: string): Promise<void> {
+    const kind = collectionKindOf(type);
+    await collectionRequests(kind, id).add(mediaId);
+    clearError();
+    setAddedTo(id);
+    void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
+  }
+
+  const check = (
+    <View role="img" aria-label={t('common.mediaStudio.collections.added')}>
+      <IconCheck size={20} color={colors.success} />
+    </View>
+  );
+  return (
+    <>
+      <ScrollView
+        nestedScrollEnabled
+        keyboardShouldPersistTaps="handled"
+        style={styles.list}
+        contentContainerStyle={styles.rows}
+      >
+        <CollectionRows
+          type={type}
+          query={list}
+          disabled={adding.busy}
+          trailing={(id) => id === addedTo && check}
+          onPress={(id) => adding.run(() => add(id), showFailure)}
+        />
+      </ScrollView>
+      <CreateCollectionRow type={type} onCreated={add} onFailure={showFailure} />
+      <InlineError message={error} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { maxHeight: 260, marginHorizontal: -spacing.md },
+  rows: { padding: spacing.xs },
+});

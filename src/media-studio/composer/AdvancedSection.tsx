@@ -1,0 +1,35 @@
+import { useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { IconChevronDown, IconChevronRight } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+
+export function AdvancedSection({ children }: { children: ReactNode }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [isOpen, setOpen] = useState(false);
+  const Chevron = isOpen ? IconChevronDown : IconChevronRight;
+  return (
+    <>
+      <Pressable
+        role="button"
+        aria-expanded={isOpen}
+        hitSlop={spacing.sm}
+        onPress={() => setOpen(!isOpen)}
+        style={styles.header}
+      >
+        <Chevron size={16} color={colors.iconMuted} />
+        <AppText variant="caption" color={colors.textMuted}>
+          {t('common.mediaStudio.advanced')}
+        </AppText>
+      </Pressable>
+      {isOpen && children}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: spacing.xs, borderRadius: radius.sm },
+});

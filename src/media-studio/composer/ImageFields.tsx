@@ -1,0 +1,82 @@
+import {
+  applyImageProviderChange,
+  imageCountOptions,
+  resolveImageProviderCapabilities,
+  type ImageStudioForm,
+} from '@/core/media/forms/imageForm';
+import type { MediaProviderOption } from '@/core/media/forms/providerOptions';
+import { finiteNumber } from '@/core/values/narrow';
+import { useTranslation } from '@/i18n/useTranslation';
+import { TextField } from '@/ui/inputs/TextField';
+import { AdvancedSection } from './AdvancedSection';
+import { ModelStrip } from './ModelStrip';
+import { OptionChips } from './OptionChips';
+import type { FormState } from './useStudioForms';
+
+type Props = FormState<ImageStudioForm> & { providers: MediaProviderOption[] };
+
+export function ImageFields({ form, setForm, edit, providers }: Props) {
+  const { t } = useTranslation();
+  const listed = (id: string) => providers.find((provider) => provider.id === id);
+  const offer = resolveImageProviderCapabilities(form.provider, listed(form.provider));
+  const models = providers.map((provider) => {
+    const { id, name, available } = resolveImageProviderCapabilities(provider.id, provider);
+    return {
+      value: id,
+      label: name,
+      disabled: !available,
+      detail: available ? undefined : t('common.mediaStudio.providerUnavailable'),
+    };
+  });
+
+  return (
+    <>
+      <ModelStrip
+        models={models}
+        selected={form.provider}
+        onSelect={(id) => setForm(applyImageProviderChange(form, id, listed(id)))}
+      />
+      <OptionChips
+        label={t('common.mediaStudio.fields.size')}
+        options={offer.sizes}
+        selected={form.size}
+        onSelect={(size) => edit({ size })}
+      />
+      <OptionChips
+        label={t('common.mediaStudio.fields.quality')}
+        options={offer.qualities}
+        selected={form.quality}
+        onSelect={(quality) => edit({ quality })}
+      />
+      {offer.maxImages > 1 && (
+        <OptionChips
+          label={t('common.mediaStudio.fields.numImages')}
+          options={imageCountOptions(offer.maxImages)}
+          selected={String(form.numImages)}
+          onSelect={(count) => edit({ numImages: Number(count) })}
+        />
+      )}
+      {(offer.supportsNegativePrompt || offer.supportsSeed) && (
+        <AdvancedSection>
+          {offer.supportsNegativePrompt && (
+            <TextField
+              label={t('common.mediaStudio.fields.negativePrompt')}
+              placeholder={t('common.mediaStudio.fields.negativePromptPlaceholder')}
+              value={form.negativePrompt}
+              onChangeText={(negativePrompt) => edit({ negativePrompt })}
+            />
+          )}
+          {offer.supportsSeed && (
+            <TextField
+              label={t('common.mediaStudio.fields.seed')}
+              placeholder={t('common.mediaStudio.fields.seedPlaceholder')}
+              keyboardType="number-pad"
+              value={String(form.seed ?? '')}
+              onChangeText={(text) => edit({ seed: finiteNumber(Number.parseInt(text, 10)) })}
+            />
+          )}
+        </AdvancedSection>
+      )}
+    </>
+  );
+}

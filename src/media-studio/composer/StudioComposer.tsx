@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+import type { MediaProviderOption } from '@/core/media/forms/providerOptions';
+import type { MediaRunType } from '@/core/media/mediaTypes';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useAppStore } from '@/state/useAppStore';
+import { spacing } from '@/theme/scales';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { IconSparkles } from '@/ui/icons';
+import { Card } from '@/ui/layout/Card';
+import { ImageFields } from './ImageFields';
+import { MusicFields } from './MusicFields';
+import { OptionChips } from './OptionChips';
+import { OutlineButton } from './OutlineButton';
+import { PromptField } from './PromptField';
+import { useComposerActions } from './useComposerActions';
+import type { StudioForms } from './useStudioForms';
+import { VideoFields } from './VideoFields';
+
+type Props = {
+  type: MediaRunType;
+  providers: MediaProviderOption[];
+  forms: StudioForms;
+  onCreated: (runId?: string) => void;
+};
+
+/** Sets up and starts one run. Everything stays as it is after a start, so the same run can be started again. */
+export function StudioComposer({ type, providers, forms, onCreated }: Props) {
+  const { t } = useTranslation();
+  const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
+  const privacyMode = useAppStore((store) => store.mediaPrivacyMode);
+  const setPrivacyMode = useAppStore((store) => store.setMediaPrivacyMode);
+  const { error, isEnhancing, isStarting, enhance, generate, ...framePickers } = useComposerActions(
+    type,
+    forms,
+    onCreated,
+  );
+  const canGenerate = hasPrompt || (type === 'music' && forms.music.form.customMode);
+
+  return (
+    <Card>
+      {type === 'image' && <ImageFields {...forms.image} providers={providers} />}
+      {type === 'music' && <MusicFields {...forms.music} />}
+      {type === 'video' && <VideoFields {...forms.video} {...framePickers} />}
+      <PromptField type={type} />
+      <OptionChips
+        label={t('common.mediaStudio.privacy.label')}
+        options={[
+          { value: 'quality-optimized', label: t('common.mediaStudio.privacy.quality') },
+          { value: 'privacy-first', label: t('common.mediaStudio.privacy.privacyFirst') },
+        ]}
+        selected={privacyMode}
+        onSelect={setPrivacyMode}
+      />
+      <InlineError message={error} />
+      <View style={styles.actions}>
+        <OutlineButton
+          icon={IconSparkles}
+          label={t(isEnhancing ? 'common.mediaStudio.enhancing' : 'common.mediaStudio.enhance')}
+          accessibilityLabel={t('common.mediaStudio.enhance')}
+          busy={isEnhancing}
+          disabled={!hasPrompt}
+          onPress={enhance}
+        />
+        <PrimaryButton
+          accessibilityLabel={t('common.mediaStudio.generate')}
+          loading={isStarting}
+          disabled={!canGenerate}
+          onPress={generate}
+          style={styles.generate}
+        >
+          {t(isStarting ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
+        </PrimaryButton>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { flexDirection: 'row', gap: spacing.sm }, generate: { flex: 1 } });

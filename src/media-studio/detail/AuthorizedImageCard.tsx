@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useCardSurface } from '@/media-studio/common/useCardSurface';
+import { MediaImage } from '@/media/MediaImage';
+import { spacing } from '@/theme/scales';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { ZoomBox } from './zoom/ZoomBox';
+
+type Props = { path: string; label: string; zoomable?: boolean };
+
+export function AuthorizedImageCard({ path, label, zoomable = false }: Props) {
+  const { t } = useTranslation();
+  const surface = useCardSurface();
+  const [failedPath, setFailedPath] = useState<string>();
+
+  if (failedPath === path) {
+    return (
+      <View style={[surface, styles.image, styles.failure]}>
+        <InlineError message={t('common.mediaStudio.errors.loadFailed')} onRetry={() => setFailedPath(undefined)} />
+      </View>
+    );
+  }
+  const image = (
+    <MediaImage
+      uri={path}
+      fit="contain"
+      accessibilityLabel={label}
+      placeholder={<Spinner />}
+      onError={() => setFailedPath(path)}
+      style={styles.image}
+    />
+  );
+  return <View style={[surface, styles.card]}>{zoomable ? <ZoomBox>{image}</ZoomBox> : image}</View>;
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  image: { width: '100%', height: 320 },
+  failure: { justifyContent: 'center', padding: spacing.lg },
+});

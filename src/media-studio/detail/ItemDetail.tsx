@@ -1,0 +1,67 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { resolveShareTitle } from '@/core/media/library/shareTexts';
+import { mediaItemStreamPath } from '@/core/media/mediaPaths';
+import type { MediaRunType } from '@/core/media/mediaTypes';
+import { asText } from '@/core/values/narrow';
+import { AddToCollectionModal } from '@/media-studio/collections/AddToCollectionModal';
+import { LoadFailure } from '@/media-studio/common/LoadFailure';
+import { backToStudio } from '@/media-studio/common/mediaRoutes';
+import { useErrorText } from '@/media-studio/common/useErrorText';
+import { useTask } from '@/media-studio/common/useTask';
+import { ConfirmDeleteModal } from '@/media-studio/dialogs/ConfirmDeleteModal';
+import { PublicLinkDialog } from '@/media-studio/dialogs/PublicLinkDialog';
+import { RenameModal } from '@/media-studio/dialogs/RenameModal';
+import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
+import { MediaVideo } from '@/media/MediaVideo';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { AuthorizedImageCard } from './AuthorizedImageCard';
+import { saveItem, shareItem } from './handOver';
+import { ItemFacts } from './ItemFacts';
+import { MediaActionsBar, type MediaAction } from './MediaActionsBar';
+import { MusicPlayerSection } from './MusicPlayerSection';
+import { useMediaItem } from './useMediaItem';
+
+export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
+  const { record, rename, remove, ...item } = useMediaItem(type, id);
+  const errorText = useErrorText();
+  const dialogs = useRenameAndDelete({ rename, remove, leave: backToStudio }, errorText);
+  const handingOver = useTask();
+  const [lastAction, setLastAction] = useState<MediaAction>();
+  const [isCollecting, setCollecting] = useState(false);
+  const [publicLink, setPublicLink] = useState<string>();
+  const path = mediaItemStreamPath(type, id);
+
+  function act(action: MediaAction): void {
+    errorText.clearError();
+    setLastAction(action);
+    if (action === 'save') handingOver.run(() => saveItem(type, id), errorText.showFailure);
+    else if (action === 'share')
+      handingOver.run(() => shareItem(type, id, resolveShareTitle(item)).then(setPublicLink), errorText.showFailure);
+    else if (action === 'collection') setCollecting(true);
+    else dialogs.open(action);
+  }
+
+  return (
+    <>
+      {type === 'image' && <AuthorizedImageCard path={path} label={item.title} zoomable />}
+      {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={item.title} />}
+      {type === 'video' && <MediaVideo uri={path} style={styles.video} />}
+      <LoadFailure query={record} />
+      <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />
+      <InlineError message={errorText.error} />
+      <ItemFacts
+        {...item}
+        lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined}
+        isLoading={record.isLoading}
+      />
+
+      <RenameModal {...dialogs.renameProps} initialTitle={item.title === id ? '' : item.title} />
+      <ConfirmDeleteModal {...dialogs.deleteProps} />
+      <AddToCollectionModal visible={isCollecting} type={type} mediaId={id} onClose={() => setCollecting(false)} />
+      {publicLink !== undefined && <PublicLinkDialog link={publicLink} onClose={() => setPublicLink(undefined)} />}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ video: { height: 240 } });

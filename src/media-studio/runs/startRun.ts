@@ -1,0 +1,27 @@
+import type { QueryClient } from '@tanstack/react-query';
+import { createMediaRun } from '@/api/media/runs';
+import { queryKeys } from '@/api/queryKeys';
+import type { MediaRunType } from '@/core/media/mediaTypes';
+import { createRetryParamsStore } from '@/core/media/runs/createRetryParamsStore';
+import { extractRunId } from '@/core/media/runs/runAnswers';
+import type { UnknownRecord } from '@/core/values/narrow';
+import { wait } from '@/platform/wait';
+
+const DOUBLE_TAP_MS = 600;
+
+export const retryParamsStore = createRetryParamsStore();
+
+/** Starts a run, keeps its body for a retry and returns its id. */
+export async function startRun(
+  cache: QueryClient,
+  type: MediaRunType,
+  body: UnknownRecord,
+): Promise<string | undefined> {
+  // Runs cost money, and a quick portal answers between the two taps of a double tap: the caller stays busy past both.
+  const doubleTapIsOver = wait(DOUBLE_TAP_MS);
+  const id = extractRunId(await createMediaRun(type, body));
+  if (id) retryParamsStore.remember(type, id, body);
+  void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
+  await doubleTapIsOver;
+  return id;
+}

@@ -1,0 +1,71 @@
+import { useQueryClient, type QueryClient } from '@tanstack/react-query';
+import { useMemo, useState } from 'react';
+import { cancelMediaRun } from '@/api/media/runs';
+import { queryKeys } from '@/api/queryKeys';
+import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
+import { resolveRunFailureKind } from '@/core/media/runs/runRules';
+import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
+import { useTask } from '@/media-studio/common/useTask';
+import { retryParamsStore, startRun } from './startRun';
+
+function runFailureText(failure: unknown): string {
+  const kind = resolveRunFailureKind(failure);
+  if (kind === 'evicted') return translate('common.mediaStudio.runs.evicted');
+  if (kind === 'limit') return translate('common.mediaStudio.runs.limitReached');
+  return failureText(failure, translate('common.mediaStudio.errors.generic'));
+}
+
+async function cancelRun(cache: QueryClient, { type, id }: MediaRun): Promise<void> {
+  await cancelMediaRun(type, id);
+  void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
+}
+
+async function retryRun(cache: QueryClient, { type, id }: MediaRun): Promise<void> {
+  const body = retryParamsStore.get(type, id);
+  if (!body) throw new Error(translate('common.mediaStudio.runs.retryUnavailable'));
+  await startRun(cache, type, body);
+}
+
+export type RunActions = ReturnType<typeof useRunActions>;
+
+/** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
+export function useRunActions() {
+  const cache = useQueryClient();
+  const [errors, setErrors] = useState<Record<string, string | undefined>>({});
+  const { busy, run: runTask } = useTask();
+
+  // `cancel` and `retry` keep their identity: the cards that get them must not render for each other's progress.
+  const actions = useMemo(() => {
+    function act(run: MediaRun, action: () => Promise<unknown>): void {
+      const setError = (text?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: text }));
+      runTask(
+        () => action().then(() => setError(undefined)),
+        (failure) => setError(runFailureText(failure)),
+      );
+    }
+    return {
+      cancel: (run: MediaRun) => act(run, () => cancelRun(cache, run)),
+      retry: (run: MediaRun) => act(run, () => retryRun(cache, run)),
+    };
+  }, [cache, runTask]);
+
+  return {
+    ...actions,
+    busy,
+    errorFor: (run: MediaRun) => errors[mediaRunKey(run)] ?? null,
+    hasRetryParams: ({ type, id }: MediaRun) => retryParamsStore.get(type, id) !== undefined,
+  };
+}
+
+/** What a run's card needs of the actions. */
+export function runCardProps(run: MediaRun, { busy, cancel, retry, errorFor, hasRetryParams }: RunActions) {
+  return {
+    run,
+    busy,
+    hasRetryParams: hasRetryParams(run),
+    inlineError: errorFor(run),
+    onCancel: cancel,
+    onRetry: retry,
+  };
+}
