@@ -8,14 +8,20 @@ import type { ComposerDraftSnapshot, DraftPayload, DraftWarning } from './types'
 
 export const DRAFT_PAYLOAD_VERSION = 1;
 
+/** Returns the fields that hold something, in their order. */
+export function filledFields(contents: Partial<DraftPayload>): Partial<DraftPayload> {
+  return Object.fromEntries(
+    Object.entries(contents).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value)),
+  );
+}
+
 /** A payload of this moment, with those of `contents` that hold something, in their order. */
 function stampPayload(promptText: string, contents: Partial<DraftPayload>): DraftPayload {
-  const filled = Object.entries(contents).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value));
   return {
     prompt_text: promptText,
     updated_at: new Date().toISOString(),
     version: DRAFT_PAYLOAD_VERSION,
-    ...Object.fromEntries(filled),
+    ...filledFields(contents),
   };
 }
 

@@ -15,7 +15,8 @@ export function getChatInputDraftKey(id: string): string {
   return CHAT_INPUT_DRAFT_KEY_PREFIX + id;
 }
 
-function attempt<Result>(operation: () => Result): Result | undefined {
+/** Runs an operation on a session store, and returns nothing when the store throws. */
+export function attempt<Result>(operation: () => Result): Result | undefined {
   try {
     return operation();
   } catch {

@@ -31,7 +31,7 @@ export type DraftPayload = {
 export type ComposerDraftSnapshot = {
   /** When absent, the plain text of `mentionValue`. */
   promptText?: string;
-  mentionValue?: MentionInputValue;
+  mentionValue?: MentionInputValue | null;
   fileContents?: FileContent[];
   pendingUploadCount?: number;
   pendingUploadFileNames?: string[];

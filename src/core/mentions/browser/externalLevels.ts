@@ -9,7 +9,7 @@ import {
 import {
   fetchExternalSources,
   fetchExternalSourceTree,
-  findExternalEntryById,
+  findExternalSourceEntryById,
   WORK_SUPPORT_WIKI_TYPE,
 } from '@/core/mentions/sources/externalTrees';
 import { idAfter } from './browserRows';
@@ -38,7 +38,7 @@ export const externalLevels: NamespaceLevels = {
 
     const { sourceId, sourceType, entryId } = mentionData;
     const { tree, cache } = await treeOf(sourceId, context);
-    const entry = findExternalEntryById(tree, entryId);
+    const entry = findExternalSourceEntryById(tree, entryId);
     if (!entry) return { items: [], cache };
     const children = buildExternalSourceEntryItems(entry.children, sourceId, sourceType);
     return { items: [buildExternalSourceParentSelectItem(entry, sourceId, sourceType), ...children], cache };

@@ -3,7 +3,7 @@ import type { AgentMentionData } from '@/core/mentions/mentionData';
 import type { MentionBrowserItem, MentionHttpAdapter } from '@/core/mentions/types';
 import { compareDisplayNames } from '@/core/values/compareDisplayNames';
 import { asRecord } from '@/core/values/narrow';
-import { CONVERSATION_INDEX_PATH, extractConversationIndex, mostRecentFirst, type MentionIndexRow } from './indexRows';
+import { CONVERSATION_INDEX_PATH, extractAgentRunIndex, mostRecentFirst, type MentionIndexRow } from './indexRows';
 import { joinPresent, localDate, localDateAndTime } from './rowTexts';
 
 const MAX_RUNS = 50;
@@ -71,7 +71,7 @@ export async function fetchAgentRunBrowserItems(
   agent: AgentRecord,
 ): Promise<MentionBrowserItem[]> {
   const { data } = await adapter.get(CONVERSATION_INDEX_PATH);
-  const runs = extractConversationIndex(data).filter((row) => row.metadata?.agentId === agent.id);
+  const runs = extractAgentRunIndex(data).filter((row) => row.metadata?.agentId === agent.id);
   const mentionData = agentData(agent);
   return [
     {

@@ -63,6 +63,9 @@ export function findExternalEntryById(
   return undefined;
 }
 
+/** @alias */
+export const findExternalSourceEntryById = findExternalEntryById;
+
 export function externalEntryData(
   entry: ExternalSourceEntry,
   sourceId: string,

@@ -44,6 +44,12 @@ export function extractConversationIndex(data: unknown): MentionIndexRow[] {
   return listOfRows(data).filter(isRecord).map(readRow);
 }
 
+/**
+ * An agent's runs are conversations, and stand in the same index.
+ * @alias
+ */
+export const extractAgentRunIndex = extractConversationIndex;
+
 /** Rows without a readable time come last. */
 export function mostRecentFirst(rows: readonly MentionIndexRow[]): MentionIndexRow[] {
   return rows

@@ -5,9 +5,9 @@ import { groupRow } from './groupRow';
 import { listRootEntries } from './knowledgebaseEntries';
 import { buildWspFolderItem, type WorkSupportWikiData } from './workSupportWiki';
 
-const KB_MENTION_MY_NOTES_SECTION_ID = 'kb-section:my-notes';
-const KB_MENTION_MY_ORG_SECTION_ID = 'kb-section:my-organization';
-const KB_MENTION_SHARED_SECTION_ID = 'kb-section:shared';
+export const KB_MENTION_MY_NOTES_SECTION_ID = 'kb-section:my-notes';
+export const KB_MENTION_MY_ORG_SECTION_ID = 'kb-section:my-organization';
+export const KB_MENTION_SHARED_SECTION_ID = 'kb-section:shared';
 
 const SECTIONS = [
   { id: KB_MENTION_MY_NOTES_SECTION_ID, title: 'My Notes', icon: 'IconNotes' },

@@ -8,18 +8,18 @@ import { joinPresent, localDate } from './rowTexts';
 
 export const MENTION_MEDIA_TYPES: readonly MentionMediaType[] = ['images', 'music', 'video'];
 
-const MEDIA_LISTS = {
-  images: { label: 'Images', unit: 'items', endpoint: '/api/images', responseKey: 'images', idField: 'image_id' },
-  music: { label: 'Music', unit: 'tracks', endpoint: '/api/music', responseKey: 'music', idField: 'music_id' },
-  video: { label: 'Videos', unit: 'videos', endpoint: '/api/video', responseKey: 'videos', idField: 'video_id' },
-};
+const MEDIA_MENTION_TYPE_LABELS = { images: 'Images', music: 'Music', video: 'Videos' };
+const MEDIA_MENTION_SUBTITLE_SUFFIX = { images: 'items', music: 'tracks', video: 'videos' };
+const MEDIA_MENTION_TYPE_ENDPOINTS = { images: '/api/images', music: '/api/music', video: '/api/video' };
+const MEDIA_MENTION_RESPONSE_KEYS = { images: 'images', music: 'music', video: 'videos' };
+const MEDIA_MENTION_ID_FIELDS = { images: 'image_id', music: 'music_id', video: 'video_id' };
 
 export function buildMediaTypeRootItems(counts: Record<MentionMediaType, number>): MentionBrowserItem[] {
   return MENTION_MEDIA_TYPES.map((type) =>
     groupRow({
       id: type,
-      title: MEDIA_LISTS[type].label,
-      subtitle: `${counts[type]} ${MEDIA_LISTS[type].unit}`,
+      title: MEDIA_MENTION_TYPE_LABELS[type],
+      subtitle: `${counts[type]} ${MEDIA_MENTION_SUBTITLE_SUFFIX[type]}`,
       icon: MEDIA_TYPE_ICONS[type],
       childCount: counts[type],
     }),
@@ -27,15 +27,14 @@ export function buildMediaTypeRootItems(counts: Record<MentionMediaType, number>
 }
 
 export function buildMediaGalleryItem(item: UnknownRecord, mediaType: MentionMediaType): MentionBrowserItem {
-  const { label, idField } = MEDIA_LISTS[mediaType];
-  const id = idText(item[idField]);
+  const id = idText(item[MEDIA_MENTION_ID_FIELDS[mediaType]]);
   const prompt = asText(item.prompt);
   const provider = asText(item.provider);
   const createdAt = asText(item.created_at);
   const thumbnailUrl = asText(item.thumbnail_url);
   const duration = finiteNumber(item.duration_seconds);
   const [width, height] = [finiteNumber(item.width), finiteNumber(item.height)];
-  const title = asText(item.title) || prompt?.slice(0, 40) || `${label} item`;
+  const title = asText(item.title) || prompt?.slice(0, 40) || `${MEDIA_MENTION_TYPE_LABELS[mediaType]} item`;
   return {
     id,
     title,
@@ -65,7 +64,6 @@ export async function fetchMediaGalleryItems(
   adapter: MentionHttpAdapter,
   mediaType: MentionMediaType,
 ): Promise<MentionBrowserItem[]> {
-  const { endpoint, responseKey } = MEDIA_LISTS[mediaType];
-  const { data } = await adapter.get(`${endpoint}?page=1&limit=50&source=all`);
-  return recordsAt(data, responseKey).map((item) => buildMediaGalleryItem(item, mediaType));
+  const { data } = await adapter.get(`${MEDIA_MENTION_TYPE_ENDPOINTS[mediaType]}?page=1&limit=50&source=all`);
+  return recordsAt(data, MEDIA_MENTION_RESPONSE_KEYS[mediaType]).map((item) => buildMediaGalleryItem(item, mediaType));
 }

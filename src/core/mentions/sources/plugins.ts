@@ -5,13 +5,20 @@ import { countText } from './rowTexts';
 
 export const CATEGORY_ROW_PREFIX = 'category-';
 
-/** In the order in which they are listed. */
-const PLUGIN_CATEGORIES = [
-  { category: 'core', label: 'Core', icon: 'IconStar' },
-  { category: 'data', label: 'Data & Research', icon: 'IconDatabase' },
-  { category: 'communication', label: 'Communication', icon: 'IconMail' },
-  { category: 'tools', label: 'Tools', icon: 'IconTool' },
-];
+/** In the order in which the categories are listed. */
+const PLUGIN_CATEGORY_LABELS = new Map([
+  ['core', 'Core'],
+  ['data', 'Data & Research'],
+  ['communication', 'Communication'],
+  ['tools', 'Tools'],
+]);
+
+const PLUGIN_CATEGORY_ICONS = new Map([
+  ['core', 'IconStar'],
+  ['data', 'IconDatabase'],
+  ['communication', 'IconMail'],
+  ['tools', 'IconTool'],
+]);
 
 type MentionPlugin = { id: string; name: string; description: string; category: string; icon?: string };
 
@@ -43,15 +50,16 @@ function pluginRow(
 
 /** The categories that hold a plugin, then every plugin. */
 export function buildPluginRootItems(plugins: readonly MentionPlugin[]): MentionBrowserItem[] {
-  const categoryRows = PLUGIN_CATEGORIES.flatMap(({ category, label, icon }) => {
+  const categoryRows = [...PLUGIN_CATEGORY_LABELS].flatMap(([category, label]) => {
     const childCount = plugins.filter((plugin) => plugin.category === category).length;
     if (childCount === 0) return [];
     const subtitle = countText(childCount, 'plugin');
+    const icon = PLUGIN_CATEGORY_ICONS.get(category);
     return groupRow({ id: CATEGORY_ROW_PREFIX + category, title: label, subtitle, icon, childCount });
   });
   const pluginRows = plugins.map((plugin) => ({
     ...pluginRow(plugin, 60),
-    badge: PLUGIN_CATEGORIES.find(({ category }) => category === plugin.category)?.label,
+    badge: PLUGIN_CATEGORY_LABELS.get(plugin.category),
   }));
   return [...categoryRows, ...pluginRows];
 }

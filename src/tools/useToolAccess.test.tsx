@@ -1,0 +1,92 @@
+import { QueryClientProvider } from '@tanstack/react-query';
+import { act, renderHook, waitFor } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { persistAccountSetting } from '@/api/settings/accountSettings';
+import { useSettings } from '@/api/sharedQueries';
+import { resolvePinState } from '@/core/tools/toolPins';
+import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { signedInPortal } from '@/testing/signedInPortal';
+import { useToolAccess } from './useToolAccess';
+import { currentWebToolToggles, setWebToolEnabled } from './webToolToggles';
+
+const SAVE = { method: 'POST', path: '/api/storage?type=settings' };
+
+/** `emailPins` holds each state that the pin of "email" was rendered in, without repeats. */
+async function renderTools({ loadsSettings = true } = {}) {
+  await runSessionEndCleanups();
+  const { control } = await signedInPortal({ seed: 'empty' });
+  control.patchSettings({ alwaysOnPlugins: ['weather'] });
+  const emailPins: string[] = [];
+  const { result } = renderHook(
+    () => {
+      const tools = useToolAccess(useSettings({ enabled: loadsSettings }).data);
+      const { alwaysOnPluginIds, pinnedOffPluginIds } = tools.toolAccess.extensions;
+      const pin = resolvePinState('email', alwaysOnPluginIds, pinnedOffPluginIds);
+      if (pin !== emailPins.at(-1)) emailPins.push(pin);
+      return tools;
+    },
+    { wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider> },
+  );
+  const pinnedOn = () => result.current.toolAccess.extensions.alwaysOnPluginIds;
+  await waitFor(() => expect(pinnedOn()).toEqual(loadsSettings ? ['weather'] : []));
+  return { control, result, emailPins, pinnedOn };
+}
+
+test('a change made before the settings are read keeps the pins and folders, and caches nothing partial', async () => {
+  const { control, result } = await renderTools({ loadsSettings: false });
+  const { dialogFolders } = control.readSettings();
+  act(() => void result.current.setMode('off'));
+  expect(result.current.toolAccess.mode).toBe('off');
+  expect(queryClient.getQueryData(queryKeys.settings)).toBeUndefined();
+
+  await waitFor(() => expect(control.readSettings().toolAccess).toMatchObject({ mode: 'off', globalEnabled: false }));
+  expect(control.readSettings()).toMatchObject({ alwaysOnPlugins: ['weather'], dialogFolders });
+});
+
+test('a pin pressed three times never jumps, while slow answers and another writer replace the settings', async () => {
+  const { control, result, emailPins } = await renderTools();
+  control.addFault({ ...SAVE, delayMs: 30 });
+  void persistAccountSetting('darkMode', 'dark');
+  for (const pin of ['on', 'off', 'auto'] as const) act(() => void result.current.setPin('email', pin));
+  act(() => void result.current.setPin('translate', 'on'));
+
+  await waitFor(
+    () =>
+      expect(queryClient.getQueryData(queryKeys.settings)).toMatchObject({
+        darkMode: 'dark',
+        alwaysOnPlugins: ['weather', 'translate'],
+      }),
+    { timeout: 5000 },
+  );
+  expect(emailPins).toEqual(['auto', 'on', 'off', 'auto']);
+});
+
+test('a refused change is dropped and says why, while the next one stays', async () => {
+  const { control, result, pinnedOn } = await renderTools();
+  control.switchOn('settings-save-500', 1);
+  await act(() => Promise.all([result.current.setPin('email', 'on'), result.current.setPin('translate', 'on')]));
+  expect(pinnedOn()).toEqual(['weather', 'translate']);
+  expect(result.current.persistError).toContain('Storage is busy');
+});
+
+test('an unsaved change ends with the session, and reports no failure to the next one', async () => {
+  const { result, pinnedOn } = await renderTools();
+  await act(() => Promise.all([result.current.setPin('email', 'on'), runSessionEndCleanups()]));
+  expect([pinnedOn(), result.current.persistError]).toEqual([['weather'], null]);
+});
+
+test.each([
+  ['not JSON', { webSearch: true, webGet: false }],
+  ['{"webSearch":false}', { webSearch: false, webGet: false }],
+])('a web switch flipped before %s is read joins what was stored', async (stored, expected) => {
+  await runSessionEndCleanups();
+  await keyValueStore.set(deviceKeys.webToolToggles, stored);
+  const saving = setWebToolEnabled('webGet', false);
+  expect(await currentWebToolToggles()).toEqual(expected);
+  await saving;
+  expect(await keyValueStore.get(deviceKeys.webToolToggles)).toBe(JSON.stringify(expected));
+});
