@@ -178,8 +178,10 @@ test.each(Array.from({ length: 30 }, (_, seed) => seed))(
         void actions.openNamespace('external', 'Root');
         return '/api/external-sources';
       }
-      if (roll < 0.25) return void actions.reset();
-      if (roll < 0.45 || loading || loadError) return void actions.navigateBack();
+      if (roll < 0.45 || loading || loadError) {
+        (roll < 0.25 ? actions.reset : actions.navigateBack)();
+        return undefined;
+      }
       const source = levels.length === 1 && levels[0]?.items[roll < 0.55 ? 0 : 1];
       if (source && roll < 0.65) {
         void actions.navigateInto(source);
