@@ -19,7 +19,7 @@ const AGENTS = [
     title: 'Morning news digest',
     description: 'Five headlines on energy policy.',
     content: 'Give me five headlines on energy policy from the last 24 hours, each with one sentence of context.',
-    plugins: ['websearch', 'webget'],
+    plugins: ['google_news', 'google_search'],
   },
   { id: DEMO_AGENTS.withoutPrompt, title: 'Proofreader', description: 'Fixes spelling and leaves the voice alone.' },
   {
