@@ -24,8 +24,9 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single' },
   plugins: [
-    // The kit page is a second app with routes of its own, so that it never ships.
-    ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false }],
+    // The kit page is a second app with routes of its own, so that it never ships. A script for each route would make
+    // the first load a chain of requests: src/frame/lazyScreens.tsx splits the app by section instead.
+    ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false, asyncRoutes: false }],
     'expo-secure-store',
     'expo-localization',
     // Brimora only plays audio. Left to itself the plugin asks for the microphone.
@@ -48,8 +49,7 @@ const config: ExpoConfig = {
       },
     ],
   ],
-  // Without granular chunks, whatever any two screens share is part of the web app's first load.
-  experiments: { typedRoutes: true, chunking: { mode: 'granular' } },
+  experiments: { typedRoutes: true },
   // Read by src/platform/buildSettings.
   extra: {
     portalBaseUrl: process.env.EXPO_PUBLIC_PORTAL_URL,

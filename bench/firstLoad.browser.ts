@@ -1,21 +1,24 @@
-// A first visit with an empty cache and a slow processor: from the address to the sign-in hub's buttons,
-// beside an empty screen that is made of the same libraries.
+// A signed-in visit with an empty cache on a mobile line: from the address to the composer, beside an empty screen that
+// is made of the same libraries.
 import { gzipSync } from 'node:zlib';
-import { expect, test, type Browser } from '@playwright/test';
-import { startPortal } from '../portal/startPortal.ts';
+import { test, type Browser } from '@playwright/test';
+import { storeSession } from '../e2e/support/storeSession.ts';
+import { startPortal, type RunningPortal } from '../portal/startPortal.ts';
 import { exportWeb } from '../scripts/support/exportWeb.ts';
 import { requireSuccess } from '../scripts/support/run.ts';
 import { EMPTY_APP_DIR, WEB_DIR } from '../scripts/support/webDirs.ts';
 import { summarize } from './support/measure.ts';
 import { heading, reportComparison, reportLine } from './support/report.ts';
 
-const PROCESSOR_SLOWDOWN = 4;
-const ROUNDS = 7;
-const LOG_IN_BUTTON = 'button[aria-label="Log in"]';
+const BYTES_PER_SECOND = 9_000_000 / 8;
+const LINE = { offline: false, latency: 150, downloadThroughput: BYTES_PER_SECOND, uploadThroughput: BYTES_PER_SECOND };
+const ROUNDS = 5;
+const MAX_SCRIPTS = 6;
+const MAX_KILOBYTES = 820;
 
-type Visit = { ms: number; gzippedBytes: number; files: number };
+type Visit = { ms: number; kilobytes: number; scripts: number };
 
-/** Runs in the page. Gives the page's own time of the first frame that shows the button. */
+/** Runs in the page. Returns the page's own time of the first frame that shows the element. */
 function timeOfFirstFrameWith(selector: string): Promise<number> {
   return new Promise((resolve) => {
     const look = () => {
@@ -26,30 +29,32 @@ function timeOfFirstFrameWith(selector: string): Promise<number> {
   });
 }
 
-async function visit(browser: Browser, address: string): Promise<Visit> {
+async function visit(browser: Browser, portal: RunningPortal, selector: string): Promise<Visit> {
   const context = await browser.newContext();
   const page = await context.newPage();
+  await storeSession(page, portal.url, portal.control.issueTokens());
   const devTools = await context.newCDPSession(page);
-  await devTools.send('Emulation.setCPUThrottlingRate', { rate: PROCESSOR_SLOWDOWN });
-  const loaded: string[] = [];
-  page.on('request', (request) => loaded.push(request.url()));
+  await devTools.send('Network.enable');
+  await devTools.send('Network.emulateNetworkConditions', LINE);
+  const scripts: string[] = [];
+  page.on('request', (request) => request.resourceType() === 'script' && scripts.push(request.url()));
 
-  await page.goto(address, { waitUntil: 'commit' });
-  const ms = await page.evaluate(timeOfFirstFrameWith, LOG_IN_BUTTON);
-  await expect(page.locator(LOG_IN_BUTTON)).toBeEnabled();
+  await page.goto(portal.url, { waitUntil: 'commit' });
+  const ms = await page.evaluate(timeOfFirstFrameWith, selector);
   await context.close();
 
-  const bodies = await Promise.all(loaded.map(async (url) => (await fetch(url)).bytes()));
-  return { ms, files: bodies.length, gzippedBytes: bodies.reduce((sum, body) => sum + gzipSync(body).length, 0) };
+  const bodies = await Promise.all(scripts.map(async (url) => (await fetch(url)).bytes()));
+  const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
+  return { ms, scripts: scripts.length, kilobytes: Math.round(bytes / 1000) };
 }
 
-const describeLoad = ({ gzippedBytes, files }: Visit) => `${Math.round(gzippedBytes / 1000)} kB in ${files} files`;
+const describeLoad = ({ kilobytes, scripts }: Visit) => `${kilobytes} kB in ${scripts}`;
 
 test('the first load', async ({ browser }) => {
   requireSuccess(await exportWeb('empty', console.log));
-  const app = await startPortal({ webDir: WEB_DIR });
-  const emptyApp = await startPortal({ webDir: EMPTY_APP_DIR });
-  const visitBoth = async () => [await visit(browser, app.url), await visit(browser, emptyApp.url)] as const;
+  const app = await startPortal({ webDir: WEB_DIR, seed: 'demo' });
+  const emptyApp = await startPortal({ webDir: EMPTY_APP_DIR, seed: 'demo' });
+  const visitBoth = async () => [await visit(browser, app, 'textarea'), await visit(browser, emptyApp, 'button')] as const;
 
   // The first round warms the browser up, so only its sizes count.
   const [ours, empty] = await visitBoth();
@@ -60,7 +65,10 @@ test('the first load', async ({ browser }) => {
   }
   await Promise.all([app.close(), emptyApp.close()]);
 
-  heading('First load (the peer is an empty screen of the same libraries)');
-  reportLine('loaded for the sign-in screen, gzipped', `ours ${describeLoad(ours)}, peer ${describeLoad(empty)}`);
-  reportComparison(`address to usable screen, processor ${PROCESSOR_SLOWDOWN} times slower`, summarize(times));
+  heading('First load, signed in, at 150 ms and 9 Mbit/s (the peer is an empty screen of the same libraries)');
+  reportLine('scripts, gzipped', `ours ${describeLoad(ours)}, peer ${describeLoad(empty)}`, {
+    text: `at most ${MAX_KILOBYTES} kB in ${MAX_SCRIPTS}`,
+    met: ours.kilobytes <= MAX_KILOBYTES && ours.scripts <= MAX_SCRIPTS,
+  });
+  reportComparison('from the address to the composer', summarize(times), 1.3);
 });

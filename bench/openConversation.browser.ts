@@ -3,15 +3,15 @@ import { screenSizes } from '../e2e/support/browserSettings.ts';
 import { expect, test } from '../e2e/support/fixtures.ts';
 import { messageRows } from '../e2e/support/messageList.ts';
 import { chatRow } from '../e2e/support/sidebar.ts';
+import { longAnswer } from './support/longAnswer.ts';
 import { summarize } from './support/measure.ts';
 import { heading, reportComparison, reportLine } from './support/report.ts';
 
 const ROUNDS = 11;
-const MAX_RATIO = 1.25;
 
-function chatOf(messageCount: number) {
-  const title = `${messageCount} messages`;
-  const answer = `Here is **the point**, in a sentence that wraps on a phone and on a tablet alike. `.repeat(3);
+const SHORT_ANSWER = `Here is **the point**, in a sentence that wraps on a phone and on a tablet alike. `.repeat(3);
+
+function chatOf(messageCount: number, answer = SHORT_ANSWER, title = `${messageCount} messages`) {
   const messages = Array.from({ length: messageCount }, (_, index) =>
     index % 2 === 0 ? `Question ${index}?` : `${answer}\n\n- one\n- two\n\nAnswer ${index + 1} of ${title}.`,
   );
@@ -26,7 +26,7 @@ async function open(page: Page, { title, messages }: Chat) {
     const isShown = (article: HTMLElement) =>
       article.textContent.endsWith(lastLine) &&
       article.checkVisibility({ opacityProperty: true }) &&
-      article.getBoundingClientRect().top > 0 &&
+      article.getBoundingClientRect().bottom > 0 &&
       article.getBoundingClientRect().bottom < innerHeight;
     const started = performance.now();
     row.click();
@@ -41,20 +41,36 @@ async function open(page: Page, { title, messages }: Chat) {
 // The permanent sidebar keeps the drawer's animation out of the figures.
 test.use({ ...screenSizes.tablet, portalOptions: { seed: 'empty' } });
 
-test('opening a conversation from the cache', async ({ page, app, portal }) => {
-  const [long, short] = [chatOf(2000), chatOf(20)];
-  portal.control.addConversations([long, short]);
-  await app.openSignedIn('/chat');
-  await expect(chatRow(page, long.title)).toBeVisible();
-  const first = { long: await open(page, long), short: await open(page, short) };
+const SITUATIONS = [
+  {
+    // A hosted portal nests every later message in `responses`, and couldn't send such a chat at all.
+    subject: '2,000 messages (which only the local portal can send, since it shortens `responses`) beside 20',
+    long: chatOf(2000),
+    maxRatio: 1.25,
+  },
+  {
+    subject: 'answers of 20,000 characters beside short ones',
+    long: chatOf(20, longAnswer(21_000).replace(/## Section \d+(?![^]*## Section)[^]*/, ''), 'Long answers'),
+    maxRatio: 1.5,
+  },
+];
 
-  const pairs: [number, number][] = [];
-  while (pairs.length < ROUNDS) pairs.push([(await open(page, long)).ms, (await open(page, short)).ms]);
+for (const { subject, long, maxRatio } of SITUATIONS) {
+  test(`opening a conversation from the cache: ${long.title}`, async ({ page, app, portal }) => {
+    const short = chatOf(20);
+    portal.control.addConversations([long, short]);
+    await app.openSignedIn('/chat');
+    await expect(chatRow(page, long.title)).toBeVisible();
+    const first = { long: await open(page, long), short: await open(page, short) };
 
-  heading(`Opening a conversation of 2,000 messages beside one of 20, median of ${ROUNDS}`);
-  reportComparison('from the cache, until its end shows', summarize(pairs), MAX_RATIO);
-  reportLine('mounted rows', `${first.long.rows} and ${first.short.rows}`, {
-    text: 'no more than in the short one',
-    met: first.long.rows <= first.short.rows,
+    const pairs: [number, number][] = [];
+    while (pairs.length < ROUNDS) pairs.push([(await open(page, long)).ms, (await open(page, short)).ms]);
+
+    heading(`Opening a conversation of ${subject}, median of ${ROUNDS}`);
+    reportComparison('from the cache, until its end shows', summarize(pairs), maxRatio);
+    reportLine('mounted rows', `${first.long.rows} and ${first.short.rows}`, {
+      text: 'no more than in the short one',
+      met: first.long.rows <= first.short.rows,
+    });
   });
-});
+}

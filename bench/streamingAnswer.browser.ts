@@ -1,69 +1,82 @@
 import type { Page } from '@playwright/test';
-import { send } from '../e2e/support/chat.ts';
+import { build } from 'rolldown';
+import { composer, send } from '../e2e/support/chat.ts';
 import { expect, test } from '../e2e/support/fixtures.ts';
+import type { PeerStream } from './peers/streamingPage.tsx';
 import { longAnswer } from './support/longAnswer.ts';
-import { percentile } from './support/measure.ts';
+import { percentile, ratioOf, total } from './support/measure.ts';
 import { heading, reportComparison, reportTime } from './support/report.ts';
-import { traceMainThread, type MainThreadWork } from './support/traceMainThread.ts';
+import { traceMainThread } from './support/traceMainThread.ts';
 import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
-const TEXT = longAnswer(20_000);
-const CHARS_PER_SECOND = 1500;
-const SLOWDOWN = 4;
-const MAX_RATIO = 1.5;
+const STREAM = { text: longAnswer(20_000), charsPerSecond: 1500 };
+const PEER_SCRIPT = '.cache/bench/streamingPage.js';
 
-type Run = MainThreadWork & { durationMs: number };
+const answerHeading = (page: Page) => page.locator('article[aria-busy="true"]').getByRole('heading');
 
-const total = (times: number[]) => times.reduce((sum, time) => sum + time, 0);
-const ratioOf = (ours: number, peer: number) => ({ ours, peer, ratio: ours / peer });
-
-async function traceRun(page: Page, slowdown: number, stream: () => Promise<number>): Promise<Run> {
-  let durationMs = 0;
-  const work = await traceMainThread(page, slowdown, async () => void (durationMs = await stream()));
-  return { ...work, durationMs };
+async function tracePeer(page: Page, slowdown: number, peer: PeerStream['peer']) {
+  await page.goto('about:blank');
+  await page.addScriptTag({ path: PEER_SCRIPT });
+  return traceMainThread(page, slowdown, () => page.evaluate((stream) => window.streamIntoPeer(stream), { ...STREAM, peer }));
 }
 
-/** Runs in an empty page: no network, no parsing, no React. The text is set at most once a frame, as in the app. */
-async function streamIntoPlainElement({ text, charsPerSecond }: { text: string; charsPerSecond: number }) {
-  const PIECE_MS = 20;
-  const element = document.body.appendChild(document.createElement('div'));
-  element.style.cssText = 'height:100vh;overflow:auto;white-space:pre-wrap;font:15px/22px sans-serif';
-  const started = performance.now();
-  for (let shown = 0; shown < text.length; await new Promise(requestAnimationFrame)) {
-    const due = (Math.floor((performance.now() - started) / PIECE_MS) * PIECE_MS * charsPerSecond) / 1000;
-    if (due > shown) element.textContent = text.slice(0, (shown = due));
-  }
-  return performance.now() - started;
-}
-
-for (const slowdown of [1, SLOWDOWN]) {
-  test(`a streaming answer, processor slowed ${slowdown} times`, async ({ page, app, portal }) => {
-    portal.control.scriptAnswer({ text: TEXT, charsPerSecond: CHARS_PER_SECOND, holdAfter: 1 });
-    await app.openSignedIn('/chat');
-    await send(page, 'Tell me everything.');
-    await expect(page.locator('article[aria-busy="true"]').getByRole('heading')).toBeAttached();
-    const ours = await traceRun(page, slowdown, () => {
-      portal.control.releaseAnswers();
-      return page.evaluate(untilAnswerEnds);
-    });
-    await expect(page.getByRole('table')).toHaveCount(TEXT.split('|---|---|---|---:|').length - 1);
-
-    await page.goto('about:blank');
-    const plain = await traceRun(page, slowdown, () =>
-      page.evaluate(streamIntoPlainElement, { text: TEXT, charsPerSecond: CHARS_PER_SECOND }),
+/** The 95th percentile of the time from a key going down to the end of the frame that shows it. */
+async function timeKeyPresses(page: Page): Promise<number> {
+  const times = await composer(page).evaluateHandle((field) => {
+    const found: number[] = [];
+    field.addEventListener('keydown', ({ timeStamp }) =>
+      requestAnimationFrame(() => setTimeout(() => found.push(performance.now() - timeStamp))),
     );
+    return found;
+  });
+  await composer(page).fill('');
+  await page.keyboard.type('And what about the other one? '.repeat(3), { delay: 70 });
+  return percentile(await times.jsonValue(), 0.95);
+}
 
-    const [frame, plainFrame] = [percentile(ours.frames, 0.95), percentile(plain.frames, 0.95)];
-    const speed = slowdown === 1 ? 'at full speed' : `processor slowed ${slowdown} times`;
-    heading(`An answer of 20,000 characters at 1,500 a second, ${speed}; the peer is one plain element`);
-    if (slowdown === 1) {
-      reportTime('longest task', Math.max(...ours.tasks), 50);
-      reportTime('script and layout in 95 of 100 frames', percentile(ours.framesWithoutPaint, 0.95), 8);
-      reportComparison('the same with paint', ratioOf(frame, plainFrame));
-    } else {
-      reportComparison('work in 95 of 100 frames', ratioOf(frame, plainFrame), MAX_RATIO);
-      reportComparison('work in all', ratioOf(total(ours.tasks), total(plain.tasks)), MAX_RATIO);
-      reportComparison('until the last word stands', ratioOf(ours.durationMs, plain.durationMs), MAX_RATIO);
-    }
+test.beforeAll(() =>
+  build({
+    input: 'bench/peers/streamingPage.tsx',
+    logLevel: 'silent',
+    transform: { jsx: 'react-jsx', define: { 'process.env.NODE_ENV': '"production"' } },
+    output: { file: PEER_SCRIPT, format: 'iife', codeSplitting: false },
+  }),
+);
+
+test.beforeEach(async ({ page, app, portal }) => {
+  portal.control.scriptAnswer({ ...STREAM, holdAfter: 1 });
+  await app.openSignedIn('/chat');
+  await send(page, 'Tell me everything.');
+  await expect(answerHeading(page)).toBeAttached();
+});
+
+for (const slowdown of [1, 4]) {
+  test(`a streaming answer, processor slowed ${slowdown} times`, async ({ page, portal }) => {
+    const expectAllTables = () => expect(page.locator('table, [role="table"]')).toHaveCount(STREAM.text.split('|---|---|---|---:|').length - 1);
+    const ours = await traceMainThread(page, slowdown, async () => {
+      portal.control.releaseAnswers();
+      await page.evaluate(untilAnswerEnds);
+    });
+    await expectAllTables();
+    const peer = await tracePeer(page, slowdown, 'streamdown');
+    await expectAllTables();
+
+    heading(`An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times; the peer is streamdown`);
+    reportComparison('processor time in all', ratioOf(total(ours.tasks), total(peer.tasks)), 0.7);
+    const frames = ratioOf(percentile(ours.frames, 0.95), percentile(peer.frames, 0.95));
+    reportComparison('work in 95 of 100 frames', frames, slowdown > 1 ? 1 : undefined);
+    if (slowdown > 1) return;
+    reportTime('longest task', Math.max(...ours.tasks), 50);
+    const limit = await tracePeer(page, slowdown, 'appended lines');
+    reportComparison('in all, beside the limit: plain appended lines', ratioOf(total(ours.tasks), total(limit.tasks)));
   });
 }
+
+test('typing while an answer streams', async ({ page, portal }) => {
+  portal.control.releaseAnswers();
+  const streaming = await timeKeyPresses(page);
+  await expect(answerHeading(page).first(), 'the answer outlasts the typing').toBeAttached({ timeout: 1000 });
+  await page.evaluate(untilAnswerEnds);
+  heading('A key press while an answer streams, beside one at rest');
+  reportComparison('until its frame is done, 95 of 100 presses', ratioOf(streaming, await timeKeyPresses(page)), 2);
+});

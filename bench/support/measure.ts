@@ -41,3 +41,7 @@ export function summarize(pairs: [ours: number, peer: number][]): Comparison {
     ratio: median(pairs.map(([ours, peer]) => ours / peer)),
   };
 }
+
+export const ratioOf = (ours: number, peer: number): Comparison => ({ ours, peer, ratio: ours / peer });
+
+export const total = (times: number[]) => times.reduce((sum, time) => sum + time, 0);

@@ -1,8 +1,10 @@
+import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { AuthProvider } from '@/auth/AuthProvider';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
 import { SheetHost } from '@/ui/sheets/SheetHost';
+import { prefetchFirstReads } from './start/prefetchFirstReads';
 import { RootStack } from './navigation/RootStack';
 import { AppearanceBootstrap } from './start/AppearanceBootstrap';
 import { AppQueryProvider } from './start/AppQueryProvider';
@@ -11,6 +13,7 @@ import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 
 export function RootLayout() {
+  useEffect(() => void prefetchFirstReads(), []);
   return (
     <GestureRoot>
       <SafeAreaProvider>

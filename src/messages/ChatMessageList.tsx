@@ -2,6 +2,7 @@ import { LegendList, type LegendListRenderItemProps } from '@legendapp/list/reac
 import { useCallback, useMemo, type Ref } from 'react';
 import { Platform, StyleSheet } from 'react-native';
 import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMessageRows';
+import { estimateRowHeight, TYPICAL_ROW_HEIGHT } from '@/core/message-list/estimateRowHeight';
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -25,8 +26,6 @@ type Props = MessageRowsInput &
     onShowScrollToBottomChange?: (show: boolean) => void;
   };
 
-const ESTIMATED_ROW_HEIGHT = 140;
-
 const keyOf = (row: MessageRow) => row.key;
 const typeOf = (row: MessageRow) => row.message.role;
 
@@ -39,7 +38,7 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
   const settings = useRowSettings(props);
-  const { listProps, getHeight } = useListScrolling({
+  const { listProps, getHeight, isPlaced } = useListScrolling({
     handle: ref,
     rows,
     isStreaming: props.isStreaming,
@@ -64,7 +63,8 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
           renderItem={renderRow}
           recycleItems={false}
           alwaysRender={alwaysRender}
-          estimatedItemSize={ESTIMATED_ROW_HEIGHT}
+          // A row that is added to an open chat begins short, however long the ones before it are.
+        estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
           initialScrollAtEnd
           maintainVisibleContentPosition
           ListFooterComponent={footer}

@@ -31,8 +31,8 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
   const alwaysRender = useMemo(() => (heldKey ? { keys: [heldKey] } : undefined), [heldKey]);
 
   return (
-    <LegendList
-      testID="chat-list"
+    <View testID="chat-list" style={styles.list}>
+<LegendList
       data={rows}
       keyExtractor={keyOf}
       renderItem={({ item }) => renderRow(item)}
@@ -57,7 +57,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
       ListFooterComponentStyle={styles.sunk}
       style={styles.list}
       contentContainerStyle={styles.content}
-    />
+    /></View>
   );
 }
 

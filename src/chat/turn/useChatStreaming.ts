@@ -3,7 +3,7 @@
  *
  * `current` is the only turn that may write the visible state. Whatever ends a turn takes it out of `current`
  * first, so that of a stream, a poll and a stop racing each other exactly one reports the end.
- * Read the state with a selector: `streamedText` changes with every frame while an answer grows.
+ * Read the state with a selector: `streamedText` changes twenty times a second while an answer grows.
  */
 import { create } from 'zustand';
 import { ApiError } from '@/api/client/ApiError';
@@ -23,10 +23,14 @@ type FollowedTurn = {
   controller: AbortController;
   acceptance: Promise<Acceptance>;
   isRequestUnderWay: boolean;
-  /** What arrived last, which may be ahead of the visible state by a frame. */
+  /** What arrived last, which may be ahead of the visible state by one publish interval. */
   progress: TurnProgress;
+  /** The text was published less than an interval ago, or is about to be. */
   isPublishScheduled: boolean;
 };
+
+/** Text that grows at this even pace reads as smooth, and costs a fraction of a render in every frame. */
+const PUBLISH_INTERVAL_MS = 50;
 
 /** A gateway that gave up can't tell whether the portal behind it took the request. */
 const GATEWAY_FAILURES = [502, 504];
@@ -82,15 +86,22 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''):
   return turn;
 }
 
+function publishNow(turn: FollowedTurn): void {
+  if (current !== turn) return;
+  const published = turn.progress;
+  const { text, status = null, groundingPhase = null } = published;
+  setState({ streamedText: text, streamStatus: status, groundingPhase });
+  setTimeout(() => {
+    if (turn.progress === published) turn.isPublishScheduled = false;
+    else publishNow(turn);
+  }, PUBLISH_INTERVAL_MS);
+}
+
 function publishProgress(turn: FollowedTurn, progress: TurnProgress): void {
   turn.progress = { ...turn.progress, ...progress };
   if (turn.isPublishScheduled) return;
   turn.isPublishScheduled = true;
-  onNextFrame(() => {
-    turn.isPublishScheduled = false;
-    const { text, status = null, groundingPhase = null } = turn.progress;
-    if (current === turn) setState({ streamedText: text, streamStatus: status, groundingPhase });
-  });
+  onNextFrame(() => publishNow(turn));
 }
 
 function finishTurn({ callbacks }: FollowedTurn, text: string, reported?: string): void {

@@ -30,6 +30,38 @@ test('every version of a growing text, and of another that replaces it, reads as
   );
 });
 
+const LONG_BLOCKS = [
+  { opening: '```js\n', parts: ['code', 'code', '', '  more'] },
+  { opening: 'a | b\n-|-\n', parts: ['1 | 2', '| **a rather long bold cell** | [link](https://a.example/long) |', '3'] },
+  { opening: '', parts: ['- item', '- item', '- item\n', '- item\n  - nested', ' - shifted', '-', '-   wide'] },
+  { opening: '', parts: ['1. one', '1. one', '22. two\n    more', '3. three\n\n   more'] },
+];
+
+test('a long block reads as if it were parsed whole, in pieces of any size and whatever follows it', () => {
+  const longTexts = fc
+    .constantFrom(...LONG_BLOCKS)
+    .chain(({ opening, parts }) =>
+      fc.tuple(fc.array(fc.constantFrom(...parts), { minLength: 5, maxLength: 12 }), texts).map(([lines, rest]) => `${opening}${lines.join('\n')}\n${rest}`),
+    );
+  fc.assert(
+    fc.property(longTexts, fc.integer({ min: 1, max: 30 }), (text, piece) => {
+      const read = createMarkdownReader();
+      for (let end = 0; end <= text.length; end += piece) {
+        expect(read(text.slice(0, end))).toEqual(parseMarkdown(text.slice(0, end)).blocks);
+      }
+    }),
+    { numRuns: 3000 },
+  );
+}, 100000);
+
+test.each(LONG_BLOCKS)('only the ends of a long block of "$parts.0" are parsed again', ({ opening, parts }) => {
+  const text = opening + `${parts[0]}\n`.repeat(200);
+  const read = createMarkdownReader();
+  vi.mocked(parseMarkdown).mockClear();
+  for (let end = 0; end < text.length; end += 10) read(text.slice(0, end));
+  expect(Math.max(...vi.mocked(parseMarkdown).mock.calls.map(([parsed]) => parsed.length))).toBeLessThan(70);
+});
+
 test('only the tail of a long answer is parsed again', () => {
   const answer = '## Part\n\nSome text.\n\n- a\n- b\n\n```\ncode\n```\n\n'.repeat(50);
   const read = createMarkdownReader();

@@ -5,12 +5,10 @@
  * counts as begun only once two of its lines are complete. Until then it may still turn out to belong to the block
  * before it: "#" becomes "#hashtag", "2" becomes the list's next item, a table's second line proves to be prose.
  */
+import { createTailParser, type ParsedTail } from './createTailParser';
 import { keepUnchanged } from './keepUnchanged';
-import { parseMarkdown } from './parseMarkdown';
+import { LINES_THAT_DECIDE_A_BLOCK } from './lineOffsets';
 import type { MarkdownBlock } from './types';
-
-const LINES_THAT_DECIDE_A_BLOCK = 2;
-const LINE_END = /\r\n|\r(?!$)|\n/g;
 
 type Settled = {
   blocks: MarkdownBlock[];
@@ -22,13 +20,11 @@ type Settled = {
 const NOTHING_SETTLED: Settled = { blocks: [], length: 0, reliedOn: '' };
 
 /** The last block of the tail before which it may be cut, with the offsets of the cut and of what it relies on. */
-function findCut(tail: string, startLines: readonly number[]) {
-  if (startLines.length < 2) return undefined;
-  const lineOffsets = [0, ...Array.from(tail.matchAll(LINE_END), (end) => end.index + end[0].length)];
+function findCut({ startLines, lineOffset }: ParsedTail) {
   for (let blockIndex = startLines.length - 1; blockIndex > 0; blockIndex--) {
     const line = startLines[blockIndex] ?? 0;
-    const offset = lineOffsets[line];
-    const reliedOnEnd = lineOffsets[line + LINES_THAT_DECIDE_A_BLOCK];
+    const offset = lineOffset(line);
+    const reliedOnEnd = lineOffset(line + LINES_THAT_DECIDE_A_BLOCK);
     if (offset !== undefined && reliedOnEnd !== undefined) return { blockIndex, offset, reliedOnEnd };
   }
   return undefined;
@@ -39,20 +35,21 @@ function findCut(tail: string, startLines: readonly number[]) {
  * whatever is unchanged since the last call (a block, a list item, a table row) is the same object again.
  */
 export function createMarkdownReader(): (text: string) => MarkdownBlock[] {
+  const parseTail = createTailParser();
   let settled = NOTHING_SETTLED;
   let shown: MarkdownBlock[] = [];
 
   return function read(text) {
     if (!text.startsWith(settled.reliedOn)) settled = NOTHING_SETTLED;
-    const tail = text.slice(settled.length);
-    const { blocks, startLines, hasLinkDefinitions } = parseMarkdown(tail);
+    const tail = parseTail(text.slice(settled.length));
+    const { blocks, hasLinkDefinitions } = tail;
     if (hasLinkDefinitions && settled.length > 0) {
       settled = NOTHING_SETTLED;
       return read(text);
     }
 
     shown = keepUnchanged(shown, [...settled.blocks, ...blocks]);
-    const cut = hasLinkDefinitions ? undefined : findCut(tail, startLines);
+    const cut = hasLinkDefinitions ? undefined : findCut(tail);
     if (cut) {
       settled = {
         blocks: shown.slice(0, settled.blocks.length + cut.blockIndex),

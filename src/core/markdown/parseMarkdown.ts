@@ -8,6 +8,8 @@ export type ParsedMarkdown = {
   blocks: MarkdownBlock[];
   /** The line, counted from 0, on which each block begins. */
   startLines: number[];
+  /** The line on which each body row, item or line of code of the first block begins. */
+  partLines: number[];
   /** The text defines addresses for `[label]` links, which reach across blocks. */
   hasLinkDefinitions: boolean;
 };
@@ -48,13 +50,24 @@ function toBlock(node: TokenNode): MarkdownBlock {
   }
 }
 
+const startLineOf = ({ token }: TokenNode) => token.map?.[0] ?? 0;
+
+function partLinesOf(node: TokenNode): number[] {
+  const { type, content } = node.token;
+  if (type.endsWith('_list_open')) return node.children.map(startLineOf);
+  if (type === 'table_open') return node.children[1]?.children.map(startLineOf) ?? [];
+  if (type !== 'fence') return [];
+  return trimTrailingNewline(content).split('\n').map((_, index) => startLineOf(node) + 1 + index);
+}
+
 /** CommonMark with tables and strikethrough. HTML stays text. */
 export function parseMarkdown(text: string): ParsedMarkdown {
   const found: Env = {};
   const nodes = toTokenTree(parser.parse(text, found));
   return {
     blocks: nodes.map(toBlock),
-    startLines: nodes.map(({ token }) => token.map?.[0] ?? 0),
+    startLines: nodes.map(startLineOf),
+    partLines: nodes[0] ? partLinesOf(nodes[0]) : [],
     hasLinkDefinitions: found.references !== undefined,
   };
 }

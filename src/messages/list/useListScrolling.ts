@@ -80,5 +80,5 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   }, [onPlaced]);
 
   const listProps = { ref: list, onScroll, onLayout, onReady, scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS };
-  return { listProps, getHeight };
+  return { listProps, getHeight, isPlaced };
 }

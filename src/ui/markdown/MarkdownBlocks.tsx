@@ -1,25 +1,28 @@
-import { memo } from 'react';
+import { memo, useCallback } from 'react';
 import { View } from 'react-native';
+import { splitCodeIntoGroups } from '@/core/markdown/splitCodeIntoGroups';
 import type { ListBlock, MarkdownBlock } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Grouped } from './Grouped';
 import { MarkdownTable } from './MarkdownTable';
 import { MarkdownText } from './MarkdownText';
 import { SidewaysScroller } from './SidewaysScroller';
 
+const ITEMS_IN_A_GROUP = 32;
 const BULLETS = ['•', '◦', '▪'];
 
 /** Where a block stands. */
 type Place = { styles: MarkdownStyles; isQuoted?: boolean; listDepth?: number };
 
-export function MarkdownBlocks({ blocks, ...place }: Place & { blocks: MarkdownBlock[] }) {
+function MarkdownBlocks({ blocks, ...place }: Place & { blocks: MarkdownBlock[] }) {
   const lastIndex = blocks.length - 1;
   return blocks.map((block, index) => (
     <Block key={index} block={block} endsQuote={place.isQuoted && index === lastIndex} {...place} />
   ));
 }
 
-const Block = memo(function Block({
+export const Block = memo(function Block({
   block,
   endsQuote,
   ...place
@@ -65,18 +68,30 @@ function CodeBlock({ text, styles }: { text: string; styles: MarkdownStyles }) {
   const { t } = useTranslation();
   return (
     <SidewaysScroller label={t('common.chat.messages.codeBlock')} style={styles.codeFrame}>
-      <MarkdownText nodes={[text]} styles={styles} style={styles.codeBlock} />
+      <View style={styles.codeLines}>
+        {splitCodeIntoGroups(text).map((lines, index) => (
+          <CodeLines key={index} lines={lines} styles={styles} />
+        ))}
+      </View>
     </SidewaysScroller>
   );
 }
 
-function List({ list: { start, items }, listDepth = 0, ...place }: Place & { list: ListBlock }) {
-  const markerOf = (index: number) => (start === null ? BULLETS[listDepth % BULLETS.length] : `${start + index}.`);
+const CodeLines = memo(function CodeLines({ lines, styles }: { lines: string; styles: MarkdownStyles }) {
+  return <MarkdownText nodes={[lines]} styles={styles} style={styles.codeBlock} />;
+});
+
+function List({ list: { start, items }, listDepth = 0, styles, isQuoted }: Place & { list: ListBlock }) {
+  const renderItem = useCallback(
+    (blocks: MarkdownBlock[], index: number) => {
+      const marker = start === null ? BULLETS[listDepth % BULLETS.length] : `${start + index}.`;
+      return <ListItem key={index} marker={marker ?? ''} blocks={blocks} listDepth={listDepth + 1} styles={styles} isQuoted={isQuoted} />;
+    },
+    [start, listDepth, styles, isQuoted],
+  );
   return (
-    <View role="list" style={listDepth === 0 && place.styles.list}>
-      {items.map((blocks, index) => (
-        <ListItem key={index} marker={markerOf(index) ?? ''} blocks={blocks} listDepth={listDepth + 1} {...place} />
-      ))}
+    <View role="list" style={listDepth === 0 && styles.list}>
+      <Grouped items={items} size={ITEMS_IN_A_GROUP} renderItem={renderItem} />
     </View>
   );
 }

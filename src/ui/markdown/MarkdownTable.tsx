@@ -1,22 +1,27 @@
-import { memo } from 'react';
+import { memo, useCallback } from 'react';
 import { View } from 'react-native';
 import type { TableBlock, TableColumn, TableRow } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { getFontScale, scaleSize } from '@/ui/text/fontScale';
 import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Grouped } from './Grouped';
 import { MarkdownText } from './MarkdownText';
 import { SidewaysScroller } from './SidewaysScroller';
 
+const ROWS_IN_A_GROUP = 32;
+
 export function MarkdownTable({ table, styles }: { table: TableBlock; styles: MarkdownStyles }) {
   const { t } = useTranslation();
+  const renderRow = useCallback(
+    (cells: TableRow, index: number) => <Row key={index} cells={cells} columns={table.columns} styles={styles} />,
+    [table.columns, styles],
+  );
   return (
     <SidewaysScroller label={t('common.chat.messages.table')} style={styles.tableFrame}>
       <View role="table" style={styles.table}>
         <Row cells={table.header} columns={table.columns} styles={styles} isHeader />
-        {table.rows.map((cells, index) => (
-          <Row key={index} cells={cells} columns={table.columns} styles={styles} />
-        ))}
+        <Grouped items={table.rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
       </View>
     </SidewaysScroller>
   );

@@ -75,8 +75,9 @@ export function assistantMarkdownStyles({ colors }: AppTheme, size: MarkdownSize
       ...codeFont,
       lineHeight: Math.round(codeFontSize * CODE_LINE_RATIO),
       color: code.blockForeground,
-      padding: 10,
     }),
+    // A group that stretched would be laid out again whenever a longer line widens the block.
+    codeLines: { padding: 10, alignItems: 'flex-start' },
 
     tableFrame: { borderColor: markdown.border, borderWidth: HAIRLINE, borderRadius: 8, marginVertical: 10 },
     table: { flexGrow: 1, backgroundColor: markdown.tableBackground },

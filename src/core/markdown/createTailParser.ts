@@ -1,0 +1,71 @@
+/*
+ * Parses the growing end of an answer when that is one long table, list or code block.
+ *
+ * The finished parts in the block's middle are left out of the text that is parsed, and are put back from an earlier
+ * result. The block's first parts stay in, since they decide what kind of block it is.
+ */
+import { joinBlockParts } from './blockParts';
+import { LINES_THAT_DECIDE_A_BLOCK, lineOffsetsOf } from './lineOffsets';
+import { parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
+import type { MarkdownBlock } from './types';
+
+const LEADING_PARTS = 2;
+
+/** The text from `start` to `end` is left out. `block` holds the `partCount` parts before `end`. */
+type Gap = { start: number; end: number; block: MarkdownBlock; partCount: number; reliedOn: string };
+
+/** `lineOffset` maps a line of `startLines` to its offset in the text that was handed in. */
+export type ParsedTail = ParsedMarkdown & { lineOffset: (line: number) => number | undefined };
+
+const parseFirstBlock = (text: string) => parseMarkdown(text).blocks[0];
+
+/** Widens the gap up to the last part whose start no further text can change. */
+function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, gap: Gap | undefined): Gap | undefined {
+  const part = partLines.findLastIndex((line) => lineOffset(line + LINES_THAT_DECIDE_A_BLOCK) !== undefined);
+  if (part <= LEADING_PARTS) return gap;
+  const line = partLines[part] ?? 0;
+  const start = gap?.start ?? lineOffset(partLines[LEADING_PARTS] ?? 0) ?? 0;
+  const end = lineOffset(line) ?? 0;
+
+  // The finished parts are parsed without the growing ones, whose text may still shrink a table's column.
+  const finished = parseFirstBlock(gap ? tail.slice(0, start) + tail.slice(gap.end, end) : tail.slice(0, end));
+  // An indented list item could turn into a nested one behind another neighbour.
+  if (finished?.kind === 'list' && /\s/.test(tail.charAt(end))) return gap;
+  const block = gap ? joinBlockParts(gap.block, gap.partCount, finished, LEADING_PARTS) : finished;
+  // The blank line that loosens a list may be the gap's last, which the finished parts alone don't show.
+  if (!block || !joinBlockParts(block, 0, blocks[0], 0)) return gap;
+  const partCount = part + (gap ? gap.partCount - LEADING_PARTS : 0);
+  return { start, end, block, partCount, reliedOn: tail.slice(0, lineOffset(line + LINES_THAT_DECIDE_A_BLOCK)) };
+}
+
+function parseAround(tail: string, gap: Gap | undefined): ParsedTail | undefined {
+  const text = gap ? tail.slice(0, gap.start) + tail.slice(gap.end) : tail;
+  const parsed = parseMarkdown(text);
+  const offsets = lineOffsetsOf(text);
+  if (!gap) return { ...parsed, lineOffset: (line) => offsets[line] };
+
+  const [first, ...others] = parsed.blocks;
+  const whole = joinBlockParts(gap.block, gap.partCount, first, LEADING_PARTS);
+  if (!whole || parsed.hasLinkDefinitions) return undefined;
+  const inTail = offsets.map((offset) => (offset < gap.start ? offset : offset + gap.end - gap.start));
+  return { ...parsed, blocks: [whole, ...others], lineOffset: (line) => inTail[line] };
+}
+
+/** Makes a parser for the versions of one text. Its blocks equal those of `parseMarkdown`. */
+export function createTailParser(): (tail: string) => ParsedTail {
+  let gap: Gap | undefined;
+  let isFirstVersion = true;
+
+  return function parse(tail) {
+    if (gap && !tail.startsWith(gap.reliedOn)) gap = undefined;
+    const parsed = parseAround(tail, gap);
+    if (!parsed) {
+      gap = undefined;
+      return parse(tail);
+    }
+    // A stored answer is read only once, and must not pay for a gap.
+    if (!isFirstVersion && !parsed.hasLinkDefinitions) gap = nextGap(tail, parsed, gap);
+    isFirstVersion = false;
+    return parsed;
+  };
+}

@@ -1,0 +1,26 @@
+import { memo, type ReactNode } from 'react';
+import { View } from 'react-native';
+import { shallow } from 'zustand/shallow';
+
+type Props<Item> = {
+  items: readonly Item[];
+  size: number;
+  /** Must return a keyed element and keep its identity: another function renders every group again. */
+  renderItem: (item: Item, index: number) => ReactNode;
+};
+
+/** Render, layout and paint skip a finished group as a whole, where they would visit every item of a flat run. */
+export function Grouped<Item>({ items, size, renderItem }: Props<Item>) {
+  return Array.from({ length: Math.ceil(items.length / size) }, (_, group) => (
+    <Group key={group} items={items.slice(group * size, (group + 1) * size)} firstIndex={group * size} renderItem={renderItem} />
+  ));
+}
+
+function GroupView<Item>({ items, firstIndex, renderItem }: Omit<Props<Item>, 'size'> & { firstIndex: number }) {
+  return <View>{items.map((item, index) => renderItem(item, firstIndex + index))}</View>;
+}
+
+const Group = memo(
+  GroupView,
+  (before, now) => before.renderItem === now.renderItem && shallow(before.items, now.items),
+) as typeof GroupView;
