@@ -20,7 +20,7 @@ for (const [name, { opening, line }] of Object.entries(BLOCKS)) {
       for (let size = 0; size < length; size += lines.at(-1)!.length + 1) lines.push(line(lines.length));
       const text = `${opening}${lines.join('\n')}`;
       const holdAfter = text.length - MEASURED_LENGTH;
-      portal.control.scriptAnswer({ text, charsPerSecond: 1500, holdAfter, instantUpTo: holdAfter });
+      portal.control.scriptAnswer({ text, charsPerSecond: 1500, holdAfter, headStart: holdAfter });
       await app.openSignedIn('/chat');
       await page.getByRole('button', { name: 'New chat' }).last().click();
       await send(page, 'Tell me everything.');

@@ -142,6 +142,7 @@ test.describe('with a few chats', () => {
     const row = listRow(page, 'Archive');
     const [from, to] = [await centreOf(row), await centreOf(listRow(page, 'Home'))];
     const restOnRow = async () => {
+      await expect.poll(() => centreOf(row)).toEqual(from);
       await touch('touchStart', from);
       await expect(row.locator('../..')).toHaveCSS('scale', '1.04');
     };
@@ -150,14 +151,12 @@ test.describe('with a few chats', () => {
     await touch('touchEnd');
     await expect(menuItem(page, 'Move to folder')).toBeVisible();
     await page.keyboard.press('Escape');
-    await centreOf(row);
 
     await restOnRow();
     await touch('touchMove', to);
     await expect(page.getByTestId('drop-highlight')).toBeVisible();
     await touch('touchCancel');
     await expect(page.getByTestId('drop-highlight')).toBeHidden();
-    await centreOf(row);
 
     await restOnRow();
     await touch('touchMove', to);

@@ -94,12 +94,12 @@ export class Turn {
   }
 
   #write(): void {
-    const { text, charsPerSecond, pieceMs, error } = this.plan;
+    const { text, charsPerSecond, pieceMs, error, headStart = 0 } = this.plan;
     this.#firstPieceAt ??= Date.now();
     // By the clock, not by the tick, so that the rate holds when timers run late; a stall isn't made up in one piece.
     const perPiece = Math.max(1, Math.round((charsPerSecond * pieceMs) / 1000));
-    const due = Math.round(((Date.now() - this.#firstPieceAt + pieceMs) * charsPerSecond) / 1000) - this.#written;
-    const size = Math.min(due, perPiece * 2, this.#holdAfter - this.#written);
+    const due = Math.round(((Date.now() - this.#firstPieceAt + pieceMs) * charsPerSecond) / 1000) + headStart - this.#written;
+    const size = Math.min(due, Math.max(perPiece * 2, headStart - this.#written), this.#holdAfter - this.#written);
     if (size > 0 && this.#written < text.length) {
       const start = this.#written;
       this.#written = pieceEnd(text, start, size);

@@ -11,6 +11,8 @@ export type ScriptedAnswer = {
   charsPerSecond?: number;
   /** Waits after this many characters until `releaseAnswers`, so that a test can act in the middle of an answer. */
   holdAfter?: number;
+  /** This many characters come at once, as the first piece. */
+  headStart?: number;
   /** The turn ends with this error after the text. */
   error?: string;
   /** Storage holds the answer only this long after its stream has ended. */

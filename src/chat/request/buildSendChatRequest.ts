@@ -6,7 +6,7 @@ import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { getExpandedSelectedGroundingSources } from './groundingSelection';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
-import { planTurnPlugins } from '@/core/chat-turn/planTurnPlugins';
+import { planTurnPlugins, type TurnPluginPlan } from '@/core/chat-turn/planTurnPlugins';
 import { resolveTurnKnowledge } from '@/core/chat-turn/resolveTurnKnowledge';
 import { settingsToChatRequest, type TurnBasics } from '@/core/chat-turn/settingsToChatRequest';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
@@ -15,11 +15,13 @@ import type { SettingsDocument } from '@/core/settings/types';
 import { resolveEffectiveToolChannels } from '@/core/tools/resolveEffectiveToolChannels';
 import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
 import { isToolsPolicyNone } from '@/core/tools/toolsPolicy';
-import type { PluginCatalogEntry, WebToolToggles } from '@/core/tools/types';
+import type { DetectedPlugin, PluginCatalogEntry, WebToolToggles } from '@/core/tools/types';
 import { asRecord } from '@/core/values/narrow';
 import { detectPluginsWithReasons } from '@/tools/pluginDetection';
 import { withUnsavedToolAccess } from '@/tools/useToolAccess';
 import { currentWebToolToggles } from '@/tools/webToolToggles';
+
+type PluginDetection = { candidateIds: readonly string[]; result: Promise<DetectedPlugin[]> };
 
 export type BuildSendChatRequestArgs = TurnBasics & {
   globalSettings: SettingsDocument | null | undefined;
@@ -28,6 +30,8 @@ export type BuildSendChatRequestArgs = TurnBasics & {
   /** These are counted in place of the message's own files, even when the list is empty. */
   pendingFiles?: readonly unknown[];
   skipPluginDetect?: boolean;
+  /** Used in place of a new detection when it was offered the same plugins. */
+  earlyDetection?: PluginDetection;
   operation?: ChatOperation;
   /** Each key replaces the one derived from `conversation`; a missing key leaves that one. */
   branchContextOverride?: BranchContext;
@@ -58,6 +62,28 @@ async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields)
   };
 }
 
+function planPlugins({ globalSettings, settings, conversation, pluginCatalog }: BuildSendChatRequestArgs) {
+  return planTurnPlugins({
+    toolAccess: resolveToolAccessFromSettings(globalSettings),
+    selection: settings.plugins,
+    storedPluginIds: conversation?.plugins,
+    pluginCatalog,
+  });
+}
+
+function detectPlugins(args: BuildSendChatRequestArgs, plan: TurnPluginPlan): PluginDetection | undefined {
+  if (!plan.allowsDetection || args.skipPluginDetect) return undefined;
+  const candidateIds = plan.detectionCandidateIds;
+  if (args.earlyDetection?.candidateIds.join() === candidateIds.join()) return args.earlyDetection;
+  return { candidateIds, result: detectPluginsWithReasons(args.userMessage.content, candidateIds) };
+}
+
+/** Starts the detection from the cached conversation, so that it runs beside the reads of the stored one. */
+export async function beginPluginDetection(turn: TurnFields): Promise<PluginDetection | undefined> {
+  const args: BuildSendChatRequestArgs = { ...(await currentSettingsAndCatalogs(turn)), ...turn };
+  return detectPlugins(args, planPlugins(args));
+}
+
 /**
  * Builds the request of a send or a regenerate. What `turn` leaves out is read from the stores and the cache.
  * Its only side effect is the plugin detection, which never fails and never takes long.
@@ -79,16 +105,8 @@ export async function buildSendChatRequest(
   });
   const { knowledgeContext, knowledgeGrounding } = knowledge;
 
-  const plugins = planTurnPlugins({
-    toolAccess,
-    selection: settings.plugins,
-    storedPluginIds: conversation?.plugins,
-    pluginCatalog: args.pluginCatalog,
-  });
-  const autoDetectedPlugins =
-    plugins.allowsDetection && !args.skipPluginDetect
-      ? await detectPluginsWithReasons(userMessage.content, plugins.detectionCandidateIds)
-      : [];
+  const plugins = planPlugins(args);
+  const autoDetectedPlugins = (await detectPlugins(args, plugins)?.result) ?? [];
 
   const channels = resolveEffectiveToolChannels({
     toolAccess,

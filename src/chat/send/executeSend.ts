@@ -13,13 +13,13 @@ import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
 import type { Conversation } from '@/core/conversations/types';
 import { resolveBranchContextForSend, resolveBranchContextForSendFromRaw } from '@/core/dialog/branching/branchContext';
-import type { BranchContext } from '@/core/dialog/types';
+import type { BranchContext, RawDialog } from '@/core/dialog/types';
 import { clearDraftStateOnConversation } from '@/core/drafts/conversationDraftState';
 import { autoDetectChipPluginIds } from '@/core/tools/autoDetectChip';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
+import { beginPluginDetection, buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { storeConversationModel } from './storeConversationModel';
 
 function newRecord(conversationId: string): Conversation {
@@ -39,15 +39,21 @@ function cacheOptimisticRecord({ conversationId, model, nextMessages: messages }
   cacheConversation(conversationId, { ...record, model, messages, last_modified_timestamp: new Date().toISOString() });
 }
 
-async function resolveBranchContext(conversationId: string, stored?: Conversation): Promise<BranchContext | undefined> {
-  const context = resolveBranchContextForSend(stored);
-  if (context.activePath) return context;
-  try {
-    return resolveBranchContextForSendFromRaw(await fetchRawDialog(conversationId), stored);
-  } catch (error) {
+function readRawDialog(conversationId: string): Promise<RawDialog | undefined> {
+  return fetchRawDialog(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'raw activePath resolution failed', error);
     return undefined;
-  }
+  });
+}
+
+async function resolveBranchContext(
+  stored: Conversation | undefined,
+  readRaw: () => Promise<RawDialog | undefined>,
+): Promise<BranchContext | undefined> {
+  const context = resolveBranchContextForSend(stored);
+  if (context.activePath) return context;
+  const raw = await readRaw();
+  return raw && resolveBranchContextForSendFromRaw(raw, stored);
 }
 
 /**
@@ -61,12 +67,15 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   const cached = cachedConversation(conversationId);
   if (operation) return buildSendChatRequest({ ...args, conversation: cached });
 
+  // The cached copy nearly always tells what else will be needed, so these run beside the read and not after it.
+  const detection = beginPluginDetection({ ...args, conversation: cached });
+  const earlyRaw = resolveBranchContextForSend(cached).activePath ? undefined : readRawDialog(conversationId);
   const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
-  const branchContextOverride = await resolveBranchContext(conversationId, conversation);
-  return buildSendChatRequest({ ...args, conversation, branchContextOverride });
+  const branchContextOverride = await resolveBranchContext(conversation, () => earlyRaw ?? readRawDialog(conversationId));
+  return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection: await detection });
 }
 
 /** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */

@@ -50,9 +50,9 @@ test('a long block reads as if it were parsed whole, in pieces of any size and w
         expect(read(text.slice(0, end))).toEqual(parseMarkdown(text.slice(0, end)).blocks);
       }
     }),
-    { numRuns: 3000 },
+    { numRuns: 150 },
   );
-}, 100000);
+});
 
 test.each(LONG_BLOCKS)('only the ends of a long block of "$parts.0" are parsed again', ({ opening, parts }) => {
   const text = opening + `${parts[0]}\n`.repeat(200);

@@ -1,1 +1,3 @@
-export { AgentsScreen as default } from '@/workspace/AgentsScreen';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('AgentsScreen');

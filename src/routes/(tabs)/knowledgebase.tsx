@@ -1,1 +1,3 @@
-export { KnowledgebaseScreen as default } from '@/workspace/KnowledgebaseScreen';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('KnowledgebaseScreen');

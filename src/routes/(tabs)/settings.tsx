@@ -1,1 +1,3 @@
-export { SettingsScreen as default } from '@/settings/SettingsScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SettingsScreen');

@@ -1,1 +1,3 @@
-export { SolutionHubScreen as default } from '@/workspace/SolutionHubScreen';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('SolutionHubScreen');

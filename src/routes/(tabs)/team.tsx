@@ -1,1 +1,3 @@
-export { TeamScreen as default } from '@/workspace/TeamScreen';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('TeamScreen');

@@ -1,1 +1,3 @@
-export { AgentDetailRoute as default } from '@/workspace/AgentDetailRoute';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('AgentDetailRoute');

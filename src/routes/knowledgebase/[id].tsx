@@ -1,1 +1,3 @@
-export { KnowledgebaseDetailRoute as default } from '@/workspace/KnowledgebaseDetailRoute';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('KnowledgebaseDetailRoute');

@@ -1,1 +1,3 @@
-export { SolutionDetailRoute as default } from '@/workspace/SolutionDetailRoute';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('SolutionDetailRoute');

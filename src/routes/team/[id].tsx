@@ -1,1 +1,3 @@
-export { TeamMemberDetailRoute as default } from '@/workspace/TeamMemberDetailRoute';
+import { workspaceScreen } from '@/frame/lazyScreens';
+
+export default workspaceScreen('TeamMemberDetailRoute');
