@@ -15,7 +15,11 @@ const STEPS = ['See more', 'Folders', 'Chats', 'Recents'];
 
 function seed({ control }: RunningPortal, email: string, chats: number): void {
   control.patchSettings({ preferredLanguage: 'en', darkMode: 'light', dialogFolders: FOLDERS }, email);
-  const sketchOf = (_: unknown, n: number) => ({ title: `Topic ${n}.`, minutesAgo: n * 10, folderId: `f${n % FOLDERS.length}` });
+  const sketchOf = (_: unknown, n: number) => ({
+    title: `Topic ${n}.`,
+    minutesAgo: n * 10,
+    folderId: `f${n % FOLDERS.length}`,
+  });
   control.addConversations(Array.from({ length: chats }, sketchOf), email);
 }
 
@@ -27,7 +31,8 @@ function timeStep(page: Page, name: string): Promise<number> {
     const former = firstRow();
     const started = performance.now();
     element.click();
-    while (former?.isConnected || !firstRow()?.checkVisibility({ opacityProperty: true })) await new Promise(requestAnimationFrame);
+    while (former?.isConnected || !firstRow()?.checkVisibility({ opacityProperty: true }))
+      await new Promise(requestAnimationFrame);
     await new Promise((resolve) => setTimeout(resolve));
     return performance.now() - started;
   });
@@ -79,6 +84,9 @@ test('the chat list', async ({ page, app, portal }) => {
     const situation = index === 0 ? 'opening it from the cache' : `switching to "${step}"`;
     reportComparison(situation, ratioOf(many.steps[index] ?? NaN, few.steps[index] ?? NaN), 1.5);
   }
-  reportLine('mounted rows', `${many.mountedRows} and ${few.mountedRows}`, { text: 'no more than with 50', met: many.mountedRows <= few.mountedRows });
+  reportLine('mounted rows', `${many.mountedRows} and ${few.mountedRows}`, {
+    text: 'no more than with 50',
+    met: many.mountedRows <= few.mountedRows,
+  });
   reportComparison('work per frame of a drag, processor slowed 4 times', ratioOf(many.dragFrame, few.dragFrame), 1.2);
 });

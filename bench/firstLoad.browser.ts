@@ -54,7 +54,8 @@ test('the first load', async ({ browser }) => {
   requireSuccess(await exportWeb('empty', console.log));
   const app = await startPortal({ webDir: WEB_DIR, seed: 'demo' });
   const emptyApp = await startPortal({ webDir: EMPTY_APP_DIR, seed: 'demo' });
-  const visitBoth = async () => [await visit(browser, app, 'textarea'), await visit(browser, emptyApp, 'button')] as const;
+  const visitBoth = async () =>
+    [await visit(browser, app, 'textarea'), await visit(browser, emptyApp, 'button')] as const;
 
   // The first round warms the browser up, so only its sizes count.
   const [ours, empty] = await visitBoth();

@@ -9,7 +9,10 @@ const MEASURED_LENGTH = 4000;
 
 const BLOCKS = {
   'code block': { opening: '```ts\n', line: (n: number) => `const part${n} = await read(source, { offset: ${n} });` },
-  table: { opening: '| Step | Work |\n|---|---|\n', line: (n: number) => `| part${n} | Reads **${n}** rows of the index |` },
+  table: {
+    opening: '| Step | Work |\n|---|---|\n',
+    line: (n: number) => `| part${n} | Reads **${n}** rows of the index |`,
+  },
   list: { opening: '', line: (n: number) => `- part${n} reads **${n}** rows of the index, one by one` },
 };
 
@@ -24,8 +27,12 @@ for (const [name, { opening, line }] of Object.entries(BLOCKS)) {
       await app.openSignedIn('/chat');
       await page.getByRole('button', { name: 'New chat' }).last().click();
       await send(page, 'Tell me everything.');
-      const hasShown = (end: string) => [...document.querySelectorAll('article')].some((row) => row.textContent.includes(end));
-      const lastHeld = text.slice(0, holdAfter).match(/part\d+/g)!.at(-2)!;
+      const hasShown = (end: string) =>
+        [...document.querySelectorAll('article')].some((row) => row.textContent.includes(end));
+      const lastHeld = text
+        .slice(0, holdAfter)
+        .match(/part\d+/g)!
+        .at(-2)!;
       await page.waitForFunction(hasShown, lastHeld, { polling: 200 });
 
       const { frames } = await traceMainThread(page, 1, async () => {

@@ -22,5 +22,8 @@ test('from the tap on Send to the chat request', async ({ page, app, portal }) =
 
   const roundTrips = Math.floor((chatRequest()!.at - starts[0]!.at) / ROUND_TRIP_MS + 0.1);
   heading('From the tap on Send to the chat request, in a new chat');
-  reportLine('round trips', String(roundTrips), { text: `at most ${MAX_ROUND_TRIPS}`, met: roundTrips <= MAX_ROUND_TRIPS });
+  reportLine('round trips', String(roundTrips), {
+    text: `at most ${MAX_ROUND_TRIPS}`,
+    met: roundTrips <= MAX_ROUND_TRIPS,
+  });
 });

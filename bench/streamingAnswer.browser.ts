@@ -17,7 +17,9 @@ const answerHeading = (page: Page) => page.locator('article[aria-busy="true"]').
 async function tracePeer(page: Page, slowdown: number, peer: PeerStream['peer']) {
   await page.goto('about:blank');
   await page.addScriptTag({ path: PEER_SCRIPT });
-  return traceMainThread(page, slowdown, () => page.evaluate((stream) => window.streamIntoPeer(stream), { ...STREAM, peer }));
+  return traceMainThread(page, slowdown, () =>
+    page.evaluate((stream) => window.streamIntoPeer(stream), { ...STREAM, peer }),
+  );
 }
 
 /** The 95th percentile of the time from a key going down to the end of the frame that shows it. */
@@ -52,7 +54,8 @@ test.beforeEach(async ({ page, app, portal }) => {
 
 for (const slowdown of [1, 4]) {
   test(`a streaming answer, processor slowed ${slowdown} times`, async ({ page, portal }) => {
-    const expectAllTables = () => expect(page.locator('table, [role="table"]')).toHaveCount(STREAM.text.split('|---|---|---|---:|').length - 1);
+    const expectAllTables = () =>
+      expect(page.locator('table, [role="table"]')).toHaveCount(STREAM.text.split('|---|---|---|---:|').length - 1);
     const ours = await traceMainThread(page, slowdown, async () => {
       portal.control.releaseAnswers();
       await page.evaluate(untilAnswerEnds);
@@ -61,7 +64,9 @@ for (const slowdown of [1, 4]) {
     const peer = await tracePeer(page, slowdown, 'streamdown');
     await expectAllTables();
 
-    heading(`An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times; the peer is streamdown`);
+    heading(
+      `An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times; the peer is streamdown`,
+    );
     reportComparison('processor time in all', ratioOf(total(ours.tasks), total(peer.tasks)), 0.7);
     const frames = ratioOf(percentile(ours.frames, 0.95), percentile(peer.frames, 0.95));
     reportComparison('work in 95 of 100 frames', frames, slowdown > 1 ? 1 : undefined);

@@ -98,7 +98,8 @@ export class Turn {
     this.#firstPieceAt ??= Date.now();
     // By the clock, not by the tick, so that the rate holds when timers run late; a stall isn't made up in one piece.
     const perPiece = Math.max(1, Math.round((charsPerSecond * pieceMs) / 1000));
-    const due = Math.round(((Date.now() - this.#firstPieceAt + pieceMs) * charsPerSecond) / 1000) + headStart - this.#written;
+    const due =
+      Math.round(((Date.now() - this.#firstPieceAt + pieceMs) * charsPerSecond) / 1000) + headStart - this.#written;
     const size = Math.min(due, Math.max(perPiece * 2, headStart - this.#written), this.#holdAfter - this.#written);
     if (size > 0 && this.#written < text.length) {
       const start = this.#written;

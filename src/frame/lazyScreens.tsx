@@ -27,3 +27,4 @@ function lazySection<Name extends string>(load: () => Promise<Record<Name, Compo
 
 export const settingsScreen = lazySection(() => import('@/settings/screens'));
 export const workspaceScreen = lazySection(() => import('@/workspace/screens'));
+export const studioScreen = lazySection(() => import('@/media-studio/screens'));

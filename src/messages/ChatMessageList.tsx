@@ -64,7 +64,7 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
           recycleItems={false}
           alwaysRender={alwaysRender}
           // A row that is added to an open chat begins short, however long the ones before it are.
-        estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
+          estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
           initialScrollAtEnd
           maintainVisibleContentPosition
           ListFooterComponent={footer}

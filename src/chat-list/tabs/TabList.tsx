@@ -32,32 +32,33 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
 
   return (
     <View testID="chat-list" style={styles.list}>
-<LegendList
-      data={rows}
-      keyExtractor={keyOf}
-      renderItem={({ item }) => renderRow(item)}
-      extraData={renderRow}
-      recycleItems={false}
-      estimatedItemSize={ROW_HEIGHT}
-      alwaysRender={alwaysRender}
-      {...(canPullToRefresh && { refreshing: isRefreshing, onRefresh: refetch })}
-      ListEmptyComponent={emptyText && !loadError ? <EmptyNotice>{emptyText}</EmptyNotice> : null}
-      ListFooterComponent={
-        <View style={{ paddingBottom: bottomSpace }}>
-          {footer && !loadError && (
-            <View style={styles.footer}>
-              <AppText variant="screenTitle">{footer.countLine}</AppText>
-              <AppText variant="caption" color={colors.textMuted}>
-                {footer.subtitleLine}
-              </AppText>
-            </View>
-          )}
-        </View>
-      }
-      ListFooterComponentStyle={styles.sunk}
-      style={styles.list}
-      contentContainerStyle={styles.content}
-    /></View>
+      <LegendList
+        data={rows}
+        keyExtractor={keyOf}
+        renderItem={({ item }) => renderRow(item)}
+        extraData={renderRow}
+        recycleItems={false}
+        estimatedItemSize={ROW_HEIGHT}
+        alwaysRender={alwaysRender}
+        {...(canPullToRefresh && { refreshing: isRefreshing, onRefresh: refetch })}
+        ListEmptyComponent={emptyText && !loadError ? <EmptyNotice>{emptyText}</EmptyNotice> : null}
+        ListFooterComponent={
+          <View style={{ paddingBottom: bottomSpace }}>
+            {footer && !loadError && (
+              <View style={styles.footer}>
+                <AppText variant="screenTitle">{footer.countLine}</AppText>
+                <AppText variant="caption" color={colors.textMuted}>
+                  {footer.subtitleLine}
+                </AppText>
+              </View>
+            )}
+          </View>
+        }
+        ListFooterComponentStyle={styles.sunk}
+        style={styles.list}
+        contentContainerStyle={styles.content}
+      />
+    </View>
   );
 }
 

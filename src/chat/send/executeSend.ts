@@ -74,7 +74,10 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
-  const branchContextOverride = await resolveBranchContext(conversation, () => earlyRaw ?? readRawDialog(conversationId));
+  const branchContextOverride = await resolveBranchContext(
+    conversation,
+    () => earlyRaw ?? readRawDialog(conversationId),
+  );
   return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection: await detection });
 }
 

@@ -32,7 +32,10 @@ test('every version of a growing text, and of another that replaces it, reads as
 
 const LONG_BLOCKS = [
   { opening: '```js\n', parts: ['code', 'code', '', '  more'] },
-  { opening: 'a | b\n-|-\n', parts: ['1 | 2', '| **a rather long bold cell** | [link](https://a.example/long) |', '3'] },
+  {
+    opening: 'a | b\n-|-\n',
+    parts: ['1 | 2', '| **a rather long bold cell** | [link](https://a.example/long) |', '3'],
+  },
   { opening: '', parts: ['- item', '- item', '- item\n', '- item\n  - nested', ' - shifted', '-', '-   wide'] },
   { opening: '', parts: ['1. one', '1. one', '22. two\n    more', '3. three\n\n   more'] },
 ];
@@ -41,7 +44,9 @@ test('a long block reads as if it were parsed whole, in pieces of any size and w
   const longTexts = fc
     .constantFrom(...LONG_BLOCKS)
     .chain(({ opening, parts }) =>
-      fc.tuple(fc.array(fc.constantFrom(...parts), { minLength: 5, maxLength: 12 }), texts).map(([lines, rest]) => `${opening}${lines.join('\n')}\n${rest}`),
+      fc
+        .tuple(fc.array(fc.constantFrom(...parts), { minLength: 5, maxLength: 12 }), texts)
+        .map(([lines, rest]) => `${opening}${lines.join('\n')}\n${rest}`),
     );
   fc.assert(
     fc.property(longTexts, fc.integer({ min: 1, max: 30 }), (text, piece) => {

@@ -57,7 +57,9 @@ function partLinesOf(node: TokenNode): number[] {
   if (type.endsWith('_list_open')) return node.children.map(startLineOf);
   if (type === 'table_open') return node.children[1]?.children.map(startLineOf) ?? [];
   if (type !== 'fence') return [];
-  return trimTrailingNewline(content).split('\n').map((_, index) => startLineOf(node) + 1 + index);
+  return trimTrailingNewline(content)
+    .split('\n')
+    .map((_, index) => startLineOf(node) + 1 + index);
 }
 
 /** CommonMark with tables and strikethrough. HTML stays text. */

@@ -1,6 +1,12 @@
 import { queryClient } from '@/api/queryClient';
 import { hasStoredSession } from '@/api/session/tokenStore';
-import { conversationQuery, conversationsQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
+import {
+  conversationQuery,
+  conversationsQuery,
+  modelsQuery,
+  publicConfigQuery,
+  settingsQuery,
+} from '@/api/sharedQueries';
 import { loadLastConversationId } from '@/platform/keyValueStore/lastConversation';
 
 /** Starts the chat's first reads side by side, before its screen has rendered. Their readers show any failure. */

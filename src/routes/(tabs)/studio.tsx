@@ -1,1 +1,3 @@
-export { MediaStudioScreen as default } from '@/media-studio/MediaStudioScreen';
+import { studioScreen } from '@/frame/lazyScreens';
+
+export default studioScreen('MediaStudioScreen');

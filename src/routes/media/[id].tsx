@@ -1,1 +1,3 @@
-export { MediaDetailRoute as default } from '@/media-studio/MediaDetailRoute';
+import { studioScreen } from '@/frame/lazyScreens';
+
+export default studioScreen('MediaDetailRoute');

@@ -1,1 +1,3 @@
-export { MediaCollectionsRoute as default } from '@/media-studio/MediaCollectionsRoute';
+import { studioScreen } from '@/frame/lazyScreens';
+
+export default studioScreen('MediaCollectionsRoute');

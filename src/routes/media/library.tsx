@@ -1,1 +1,3 @@
-export { MediaLibraryRoute as default } from '@/media-studio/MediaLibraryRoute';
+import { studioScreen } from '@/frame/lazyScreens';
+
+export default studioScreen('MediaLibraryRoute');

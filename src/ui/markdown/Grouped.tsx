@@ -12,7 +12,12 @@ type Props<Item> = {
 /** Render, layout and paint skip a finished group as a whole, where they would visit every item of a flat run. */
 export function Grouped<Item>({ items, size, renderItem }: Props<Item>) {
   return Array.from({ length: Math.ceil(items.length / size) }, (_, group) => (
-    <Group key={group} items={items.slice(group * size, (group + 1) * size)} firstIndex={group * size} renderItem={renderItem} />
+    <Group
+      key={group}
+      items={items.slice(group * size, (group + 1) * size)}
+      firstIndex={group * size}
+      renderItem={renderItem}
+    />
   ));
 }
 

@@ -85,7 +85,16 @@ function List({ list: { start, items }, listDepth = 0, styles, isQuoted }: Place
   const renderItem = useCallback(
     (blocks: MarkdownBlock[], index: number) => {
       const marker = start === null ? BULLETS[listDepth % BULLETS.length] : `${start + index}.`;
-      return <ListItem key={index} marker={marker ?? ''} blocks={blocks} listDepth={listDepth + 1} styles={styles} isQuoted={isQuoted} />;
+      return (
+        <ListItem
+          key={index}
+          marker={marker ?? ''}
+          blocks={blocks}
+          listDepth={listDepth + 1}
+          styles={styles}
+          isQuoted={isQuoted}
+        />
+      );
     },
     [start, listDepth, styles, isQuoted],
   );

@@ -1,1 +1,3 @@
-export { MediaCollectionRoute as default } from '@/media-studio/MediaCollectionRoute';
+import { studioScreen } from '@/frame/lazyScreens';
+
+export default studioScreen('MediaCollectionRoute');
