@@ -48,7 +48,8 @@ export async function cancelMediaRun(type: MediaRunType, id: string): Promise<vo
   await apiRequest(runPath(type, id), { method: 'DELETE' });
 }
 
-export const enhanceMediaPrompt = (request: EnhanceRequest) => sendJson('POST', '/api/media/enhance-prompt', request);
+export const enhanceMediaPrompt = (request: EnhanceRequest) =>
+  sendJson('POST', '/api/media/enhance-prompt', request, { mayTakeLong: true });
 
 export async function fetchMediaProviders(type: MediaRunType): Promise<MediaProviderOption[]> {
   return normalizeMediaProviderOptions(await apiRequest(`${mediaLibraryPath(type)}/providers`));

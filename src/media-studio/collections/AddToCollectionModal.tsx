@@ -29,7 +29,7 @@ export function AddToCollectionModal({ visible, onClose, ...item }: Item & { vis
   );
   return (
     <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
-      <DialogCard title={title} buttons={null}>
+      <DialogCard title={title}>
         <CollectionChoice {...item} />
       </DialogCard>
     </CenteredModal>

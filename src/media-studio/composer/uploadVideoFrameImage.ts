@@ -14,7 +14,7 @@ async function postAsFilePart(json: string): Promise<unknown> {
   try {
     const body = new FormData();
     await pickers.appendToForm(body, 'requestBody', { uri, name: 'request-body.json', type: JSON_TYPE });
-    return await apiRequest('/api/video/upload-image', { method: 'POST', body });
+    return await apiRequest('/api/video/upload-image', { method: 'POST', body, mayTakeLong: true });
   } finally {
     cacheFiles.remove(FOLDER, name);
   }

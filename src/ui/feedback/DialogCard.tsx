@@ -5,7 +5,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { AppText } from '@/ui/text/AppText';
 import { DEFAULT_LINE_HEIGHT_RATIO, resolveLineHeight, variantFontSize } from '@/ui/text/typography';
 
-type Props = { title: string; message?: string; children?: ReactNode; buttons: ReactNode };
+type Props = { title: string; message?: string; children?: ReactNode; buttons?: ReactNode };
 
 /** The card of a short dialog in a `CenteredModal`. A long text scrolls; the buttons stay in sight. */
 export function DialogCard({ title, message, children, buttons }: Props) {
@@ -23,7 +23,7 @@ export function DialogCard({ title, message, children, buttons }: Props) {
         ) : null}
         {children}
       </ScrollView>
-      <View style={styles.buttons}>{buttons}</View>
+      {buttons ? <View style={styles.buttons}>{buttons}</View> : null}
     </View>
   );
 }
