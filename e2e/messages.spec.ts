@@ -145,7 +145,7 @@ test('the bubble’s menu and the copy menu work by keyboard', async ({ page, ap
   await openChatByTitle(page, 'Short');
 
   await page.getByRole('button', { name: 'Is it so?' }).press('Enter');
-  await expect(page.getByRole('menuitem')).toHaveText(['Edit', 'Copy']);
+  await expect(page.getByRole('menuitem')).toHaveText(['Edit', 'Copy', 'Info']);
   await page.getByRole('menuitem', { name: 'Copy' }).press('Enter');
   await expect.poll(clipboard).toBe('Is it so?');
 
