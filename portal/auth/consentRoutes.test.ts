@@ -32,13 +32,16 @@ test.each([
   expect({ hasToken: access_token !== undefined, isOwnState: state === HOSTILE, error }).toEqual(expected);
 });
 
-test('a foreign page that starts a sign-in gets neither the tokens nor its markup into the page', async () => {
+test('a foreign page starts no sign-in, and no caller gets markup into the page', async () => {
   const { url } = await openPortal();
-  const started = await fetch(`${url}/api/auth/enterprise-oauth/initiate`, {
-    method: 'POST',
-    headers: { 'Content-Type': 'application/json', Origin: 'https://evil.example' },
-    body: JSON.stringify({ domain: 'acme.example', email: `${HOSTILE}@acme.example` }),
-  });
+  const start = (Origin: string) =>
+    fetch(`${url}/api/auth/enterprise-oauth/initiate`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', Origin },
+      body: JSON.stringify({ domain: 'acme.example', email: `${HOSTILE}@acme.example` }),
+    });
+  expect((await start('https://evil.example')).status).toBe(403);
+  const started = await start(url);
   const { html, origins } = await choose(JSON.parse(await started.text()).authorization_url, 'continue');
   expect(origins).toEqual([url, url.replace('localhost', '127.0.0.1')]);
   expect(html).not.toContain('<script>alert');
