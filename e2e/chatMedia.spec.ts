@@ -8,6 +8,8 @@ import { messageRow } from './support/messageList.ts';
 import { signOut } from './support/signIn.ts';
 
 test.use({ portalOptions: { seed: 'empty' } });
+// Several tests sit out the app's own polling and back-off.
+test.describe.configure({ timeout: 90_000 });
 
 const TOOL_EXECUTE = { method: 'POST', path: '/api/media/tool-execute' };
 const RUN_READ = { method: 'GET', path: '/api/image-runs/*' };
@@ -112,7 +114,11 @@ test('a run that is gone can be retried; failed runs, bad ids and broken files e
 });
 
 for (const times of [3, 4]) {
-  test(`a run is read again after ${times} failures: ${times === 3}`, async ({ page, app, portal }) => {
+  test(`${times} failed reads of a run ${times === 3 ? 'go unnoticed' : 'ask for a retry'}`, async ({
+    page,
+    app,
+    portal,
+  }) => {
     portal.control.addFault({ ...RUN_READ, status: 503, body: { error: 'Service unavailable' }, times });
     await openChatWith(page, app, portal, ['Hi', finishedMarker(portal, 'image', 'A cat')]);
     if (times === 4) await button(page, 'Retry').click({ timeout: 25_000 });
@@ -148,8 +154,8 @@ test('a new chat with music switched on makes a song, which plays, skips and see
 });
 
 test('a track plays on far out of sight, and ends when the chat is left', async ({ page, app, portal }) => {
-  await openChatWith(page, app, portal, [...FILLER, 'Play', finishedMarker(portal, 'music', 'Rain')]);
-  await button(page, 'Play').last().click();
+  await openChatWith(page, app, portal, [...FILLER, 'Music', finishedMarker(portal, 'music', 'Rain')]);
+  await button(page, 'Play').click();
   await expectSounding(page, 1);
   await wheelUntil(page, messageRow(page, 'Filler 0.'), -600);
   await expectSounding(page, 1);

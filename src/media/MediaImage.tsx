@@ -1,6 +1,7 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { ImageView } from '@/platform/image/ImageView';
+import { forgetObjectUrl } from './objectUrls';
 import { useAuthorizedSource } from './useAuthorizedSource';
 
 type Props = {
@@ -30,6 +31,7 @@ export function MediaImage({ style, ...image }: Props) {
 function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback, onError }: Props) {
   const [outcome, setOutcome] = useState<'loaded' | 'failed'>();
   const fail = () => {
+    if (uri) forgetObjectUrl(uri);
     setOutcome('failed');
     onError?.();
   };

@@ -8,6 +8,7 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconPlayerPlayFilled, IconRefresh } from '@/ui/icons';
 import { getActiveAudioUrl, stopActiveAudio, subscribeToActiveAudio } from './audio/audioPlayer';
+import { forgetObjectUrl } from './objectUrls';
 import { useAuthorizedSource, viewsStreamSources } from './useAuthorizedSource';
 
 type Props = {
@@ -36,7 +37,11 @@ function Content({ uri, isRetry, onRetry }: { uri: string; isRetry: boolean; onR
   const [pressed, setPressed] = useState(isRetry);
   const [failed, setFailed] = useState(false);
   const isWanted = pressed || viewsStreamSources;
-  const source = useAuthorizedSource(isWanted ? uri : undefined, () => setFailed(true));
+  const fail = () => {
+    forgetObjectUrl(uri);
+    setFailed(true);
+  };
+  const source = useAuthorizedSource(isWanted ? uri : undefined, fail);
 
   useEffect(() => subscribeToActiveAudio(() => getActiveAudioUrl() && video.current?.pause()), []);
 
@@ -72,7 +77,7 @@ function Content({ uri, isRetry, onRetry }: { uri: string; isRetry: boolean; onR
       autoPlay={pressed}
       accessibilityLabel={t('common.ui.player.video')}
       onPlay={silenceOthers}
-      onError={() => setFailed(true)}
+      onError={fail}
     />
   );
 }

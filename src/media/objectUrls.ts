@@ -55,6 +55,12 @@ export function peekObjectUrl(path: string): string | undefined {
   return entries.get(path)?.arrived?.objectUrl;
 }
 
+/** For a file that its view couldn't show: the next view fetches it anew. */
+export function forgetObjectUrl(path: string): void {
+  const entry = entries.get(path);
+  if (entry) drop(path, entry);
+}
+
 /** The object URL stays valid until `release`, or until the session ends. */
 export function holdObjectUrl(path: string): { objectUrl: Promise<string>; release: () => void } {
   const entry = entries.get(path) ?? startFetch(path);

@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+import { screenSizes } from '../e2e/support/browserSettings.ts';
+import { button, send } from '../e2e/support/chat.ts';
+import { expect, test } from '../e2e/support/fixtures.ts';
+import { expectSounding, finishedMarker, wheelUntil } from '../e2e/support/media.ts';
+import { chatRow } from '../e2e/support/sidebar.ts';
+import { longAnswer } from './support/longAnswer.ts';
+import { summarize } from './support/measure.ts';
+import { heading, reportComparison, reportLine } from './support/report.ts';
+import { traceMainThread } from './support/traceMainThread.ts';
+import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
+
+const SLOWDOWN = 4;
+const STREAMING_ROUNDS = 3;
+const OPENING_ROUNDS = 11;
+
+// The permanent sidebar keeps the drawer's animation out of the figures.
+test.use({ ...screenSizes.tablet, portalOptions: { seed: 'empty' } });
+
+test('a streaming answer beside a playing track and three runs', async ({ page, app, portal }) => {
+  test.setTimeout(400_000);
+  const { control } = portal;
+
+  async function streamAnswer(title: string, withMedia: boolean): Promise<number> {
+    const runs = withMedia ? [1, 2, 3].map(() => `[MEDIA:image:${control.media.putRun({ progress: 40 })}]`) : [];
+    const firstAnswer = withMedia ? finishedMarker(portal, 'music', 'Rain') + runs.join('') : 'Hello';
+    control.addConversation({ title, messages: ['Hi', firstAnswer] });
+    control.scriptAnswer({ text: longAnswer(10_000), charsPerSecond: 1500, holdAfter: 1 });
+    await app.open('/chat');
+    await chatRow(page, title).click();
+    if (withMedia) await button(page, 'Play').click();
+    await send(page, 'Tell me everything.');
+    await expect(page.locator('article[aria-busy="true"]').getByRole('heading')).toBeAttached();
+
+    control.clearRequests();
+    const { tasks } = await traceMainThread(page, SLOWDOWN, async () => {
+      control.releaseAnswers();
+      await page.evaluate(untilAnswerEnds);
+    });
+    await expectSounding(page, withMedia ? 1 : 0);
+    expect(control.requests({ path: '/api/image-runs/*' }).length).toBeGreaterThanOrEqual(runs.length);
+    return tasks.reduce((sum, time) => sum + time, 0);
+  }
+
+  await app.openSignedIn('/chat');
+  const pairs: [number, number][] = [];
+  for (let round = 1; round <= STREAMING_ROUNDS; round++) {
+    pairs.push([await streamAnswer(`Media ${round}`, true), await streamAnswer(`Alone ${round}`, false)]);
+  }
+  heading(`An answer that streams while a track plays and three runs are followed, processor slowed ${SLOWDOWN} times`);
+  reportComparison('work in all, beside the same answer alone', summarize(pairs), 1.15);
+});
+
+/** From the press to the first frame that shows the chat's last picture. */
+async function open(page: Page, title: string, lastPrompt: string): Promise<number> {
+  const ms = await chatRow(page, title).evaluate(async (row: HTMLElement, prompt) => {
+    const isShown = (image: HTMLImageElement) =>
+      image.alt === prompt &&
+      image.complete &&
+      image.checkVisibility({ opacityProperty: true }) &&
+      image.getBoundingClientRect().top > 0 &&
+      image.getBoundingClientRect().top < innerHeight;
+    const started = performance.now();
+    row.click();
+    while (![...document.images].some(isShown)) await new Promise(requestAnimationFrame);
+    return performance.now() - started;
+  }, lastPrompt);
+  // What one opening leaves to do must not be counted to the next.
+  await page.waitForTimeout(400);
+  return ms;
+}
+
+test('opening a chat full of pictures, and scrolling back over them', async ({ page, app, portal }) => {
+  const { control } = portal;
+  for (const count of [200, 10]) {
+    const turns = Array.from({ length: count }, (_, index) => [
+      `Picture ${index + 1}, please`,
+      finishedMarker(portal, 'image', `${index + 1} of ${count}`),
+    ]);
+    control.addConversation({ title: `${count} pictures`, messages: turns.flat() });
+  }
+  const openChatOf = (count: number) => open(page, `${count} pictures`, `${count} of ${count}`);
+  await app.openSignedIn('/chat');
+  const first = [await openChatOf(200), await openChatOf(10)] as const;
+  const pairs: [number, number][] = [];
+  while (pairs.length < OPENING_ROUNDS) pairs.push([await openChatOf(200), await openChatOf(10)]);
+
+  await openChatOf(200);
+  const picture = (place: number) => page.getByRole('img', { name: `${place} of 200`, exact: true });
+  for (let place = 199; place >= 185; place--) await wheelUntil(page, picture(place), -250);
+  await page.waitForLoadState('networkidle');
+  control.clearRequests();
+  await wheelUntil(page, picture(200), 250);
+  const requestCount = control.requests({ path: '/api/image*' }).length;
+
+  heading(`Opening a chat with 200 finished pictures beside one with 10, median of ${OPENING_ROUNDS}`);
+  reportComparison('from the cache, until its last picture shows', summarize(pairs), 1.3);
+  reportComparison('the first time, from the portal', summarize([[...first]]));
+  reportLine('requests while scrolling back over 15 pictures', `${requestCount}`, {
+    text: 'none',
+    met: requestCount === 0,
+  });
+});
