@@ -1,3 +1,4 @@
+import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { asList, asRecord, asText, finiteNumber } from '@/core/values/narrow';
 
@@ -32,9 +33,7 @@ export const isUsableId = (id: string) => !['', '.', '..'].includes(id.trim());
 
 export const mediaRunPath = (mediaType: MediaMarkerType, runId: string) =>
   `/api/${RUN_COLLECTIONS[mediaType]}/${encodeURIComponent(runId)}`;
-export const imagePath = (id: string) => `/api/images/${encodeURIComponent(id)}?format=raw`;
-export const musicPath = (id: string) => `/api/music/${encodeURIComponent(id)}/stream`;
-export const videoPath = (id: string) => `/api/video/${encodeURIComponent(id)}/stream`;
+export const imagePath = (id: string) => `${mediaItemStreamPath('image', id)}?format=raw`;
 
 function outputId(value: unknown): string | undefined {
   return typeof value === 'string' && isUsableId(value) ? value : undefined;

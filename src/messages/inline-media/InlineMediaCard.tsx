@@ -1,6 +1,7 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { RUN_NOT_FOUND, videoPath } from '@/core/inline-media/mediaRunState';
+import { RUN_NOT_FOUND } from '@/core/inline-media/mediaRunState';
+import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaVideo } from '@/media/MediaVideo';
@@ -46,7 +47,7 @@ function RunView({ mediaType, runId, rowKey }: Props) {
   }
 
   if (mediaType === 'image' && imageId) return <InlineImage imageId={imageId} prompt={prompt} />;
-  if (mediaType === 'video' && videoId) return <MediaVideo uri={videoPath(videoId)} />;
+  if (mediaType === 'video' && videoId) return <MediaVideo uri={mediaItemStreamPath('video', videoId)} />;
   if (mediaType === 'music' && musicId) {
     return <InlineMusic musicId={musicId} prompt={prompt} durationSeconds={state.durationSeconds} rowKey={rowKey} />;
   }

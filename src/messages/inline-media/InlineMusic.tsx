@@ -1,4 +1,4 @@
-import { musicPath } from '@/core/inline-media/mediaRunState';
+import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AudioPlayerCard } from '@/media/audio/AudioPlayerCard';
 import { useTrackPlayback } from '@/media/audio/useTrackPlayback';
@@ -9,7 +9,8 @@ type Props = { musicId: string; prompt?: string; durationSeconds?: number; rowKe
 export function InlineMusic({ musicId, prompt, durationSeconds, rowKey }: Props) {
   const { t } = useTranslation();
   const fallbackError = t('common.chat.inlineMedia.playbackFailed');
-  const playback = useTrackPlayback({ musicId, path: musicPath(musicId), durationSeconds, fallbackError });
+  const path = mediaItemStreamPath('music', musicId);
+  const playback = useTrackPlayback({ musicId, path, durationSeconds, fallbackError });
   // A card that unmounts stops its track.
   useKeepRowMounted(rowKey, playback.transport.status !== 'idle');
 
