@@ -34,14 +34,14 @@ test.each([
 
 test('a foreign page starts no sign-in, and no caller gets markup into the page', async () => {
   const { url } = await openPortal();
-  const start = (Origin: string) =>
+  const start = (caller: { Origin?: string }) =>
     fetch(`${url}/api/auth/enterprise-oauth/initiate`, {
       method: 'POST',
-      headers: { 'Content-Type': 'application/json', Origin },
+      headers: { 'Content-Type': 'application/json', ...caller },
       body: JSON.stringify({ domain: 'acme.example', email: `${HOSTILE}@acme.example` }),
     });
-  expect((await start('https://evil.example')).status).toBe(403);
-  const started = await start(url);
+  expect((await start({ Origin: 'https://evil.example' })).status).toBe(403);
+  const started = await start({});
   const { html, origins } = await choose(JSON.parse(await started.text()).authorization_url, 'continue');
   expect(origins).toEqual([url, url.replace('localhost', '127.0.0.1')]);
   expect(html).not.toContain('<script>alert');
