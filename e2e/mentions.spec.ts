@@ -83,6 +83,18 @@ test('an "@" in the full-screen editor closes the editor, and the caret comes ba
   await expect(chip(page, 'Trip to Lisbon')).toBeVisible();
 });
 
+test('during an edit "@" is plain text', async ({ page, portal }) => {
+  portal.control.scriptAnswer({ text: 'When?' });
+  await send(page, 'Meet');
+  await expectMessages(page, ['Meet', 'When?']);
+  await messageRow(page, 'Meet').getByText('Meet', { exact: true }).click();
+  await page.getByRole('menuitem', { name: 'Edit' }).click();
+  await expect(composer(page)).toBeFocused();
+  await page.keyboard.type(' @ five', { delay: 50 });
+  await expect(composer(page)).toHaveValue('Meet @ five');
+  await sheetsGone(page);
+});
+
 test('every namespace yields a chip @tablet', async ({ page }) => {
   const picks: [title: string, rows: string[]][] = [
     ['Trip to Lisbon', LISBON],

@@ -56,9 +56,8 @@ function ToolsContent(props: ContentProps) {
   const selectedMode = state === 'off' ? 'off' : 'auto';
 
   return (
-    <>
-      {/* The mode and the save error don't scroll: a pin far down the list must show why it went back. */}
-      <View style={styles.top}>
+    <SheetBody>
+      <View style={styles.mode}>
         <View style={styles.modes}>
           {(['auto', 'off'] as const).map((mode) => (
             <ModeButton
@@ -72,16 +71,15 @@ function ToolsContent(props: ContentProps) {
         <AppText variant="caption" color={colors.textMuted}>
           {t(`common.chat.tools.mode.${state}Hint`)}
         </AppText>
-        <InlineError message={controller.persistError} />
       </View>
       {state !== 'off' && (
-        <SheetBody>
+        <>
           <WebSwitches toggles={controller.webToolToggles} onChange={controller.setWebToolEnabled} />
           {mediaSection && <MediaSwitches {...mediaSection} />}
           <DomainSections {...props} />
-        </SheetBody>
+        </>
       )}
-    </>
+    </SheetBody>
   );
 }
 
@@ -98,12 +96,15 @@ export function ToolsSheet({ visible, onClose, ...content }: ContentProps & { vi
       backdropAccessibilityLabel={t('common.chat.tools.closeBackdrop')}
     >
       <SheetHeader mode="root" title={t('common.chat.tools.title')} onClose={onClose} />
+      {/* The error doesn't scroll: a pin far down the list must show why it went back. */}
+      <InlineError message={content.controller.persistError} style={styles.error} />
       <ToolsContent {...content} />
     </BottomSheetShell>
   );
 }
 
 const styles = StyleSheet.create({
-  top: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
+  error: { marginHorizontal: spacing.lg, marginBottom: spacing.sm },
+  mode: { gap: spacing.sm },
   modes: { flexDirection: 'row', gap: spacing.sm },
 });

@@ -11,6 +11,7 @@ import { resolveTurnKnowledge } from '@/core/chat-turn/resolveTurnKnowledge';
 import { settingsToChatRequest, type TurnBasics } from '@/core/chat-turn/settingsToChatRequest';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import type { BranchContext, ChatOperation } from '@/core/dialog/types';
+import { readStoredMentions } from '@/core/mentions/composerMentions';
 import type { SettingsDocument } from '@/core/settings/types';
 import { resolveEffectiveToolChannels } from '@/core/tools/resolveEffectiveToolChannels';
 import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
@@ -121,7 +122,7 @@ export async function buildSendChatRequest(
     knowledgebaseAuto: Boolean(asRecord(knowledgeContext.knowledgebase)?.auto),
     knowledgeGrounding,
     attachedEmailIds: userMessage.attachedEmailIds,
-    mentions: userMessage.mentions,
+    mentions: readStoredMentions(userMessage.mentions),
     conversationAttachmentCount: attachmentCount,
     webSearchEnabled: args.webToolToggles?.webSearch,
     webGetEnabled: args.webToolToggles?.webGet,

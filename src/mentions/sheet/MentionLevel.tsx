@@ -3,7 +3,7 @@ import { rowAction } from '@/core/mentions/browser/browserRows';
 import type { MentionBrowserItem } from '@/core/mentions/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { MentionBrowser } from '@/mentions/browser/useMentionBrowser';
-import { spacing } from '@/theme/scales';
+import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { AlertText } from '@/ui/feedback/AlertText';
@@ -26,7 +26,7 @@ export function MentionLevel({ browser: { state, visibleItems, retry }, onItemPr
         <AlertText color={colors.errorText} style={styles.error}>
           {state.error}
         </AlertText>
-        <PrimaryButton variant="secondary" onPress={() => void retry()}>
+        <PrimaryButton variant="secondary" onPress={() => void retry()} style={styles.retry}>
           {t('common.chat.mentions.retry')}
         </PrimaryButton>
       </View>
@@ -61,4 +61,5 @@ export function MentionLevel({ browser: { state, visibleItems, retry }, onItemPr
 const styles = StyleSheet.create({
   notice: { alignItems: 'center', gap: spacing.md, padding: spacing.xl },
   error: { textAlign: 'center' },
+  retry: { paddingHorizontal: spacing.xl, borderRadius: radius.pill },
 });

@@ -53,6 +53,11 @@ test('a streaming answer thinks until it has words, and no other row draws again
   expect(screen.getAllByRole('button', { name: 'Copy' })).toHaveLength(1);
 });
 
+test('stored mentions that are no record or have no title are left out', () => {
+  show([question({ mentions: JSON.parse('[null, { "title": {} }, { "id": "a", "title": "Trip" }]') })]);
+  expect(screen.getByRole('article').textContent).toBe('Why?Trip');
+});
+
 test.each<Partial<ChatMessage>>([
   { durableStreamingStatus: 'interrupted' },
   { metadata: { interrupted_by_user: true } },

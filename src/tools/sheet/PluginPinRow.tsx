@@ -19,7 +19,7 @@ export function PluginPinRow({ plugin, pin, onChange }: Props) {
   const { fill, text } = {
     auto: { fill: colors.cardMuted, text: colors.textMuted },
     on: { fill: colors.primarySoft, text: colors.link },
-    off: { fill: colors.errorSoft, text: colors.error },
+    off: { fill: colors.errorSoft, text: colors.errorText },
   }[pin];
 
   return (
