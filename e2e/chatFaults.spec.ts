@@ -57,7 +57,7 @@ test('an answer that is stored 3 s late never leaves the screen', async ({ page,
   await app.comeBack();
 
   await page.waitForResponse(async (response) => {
-    return response.url().includes('type=dialog') && (await response.text()).includes(ANSWER);
+    return response.url().includes('type=dialog') && (await response.text().catch(() => '')).includes(ANSWER);
   });
   await page.waitForResponse(/type=index/);
   await expectMessages(page, AFTER);

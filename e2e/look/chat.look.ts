@@ -55,3 +55,11 @@ test('a parked draft', async ({ page, app, portal }) => {
   await expect(composer(page)).toHaveValue(/\S/);
   await screenshot(page, 'chat-draft');
 });
+
+test('a stored question whose answer never came', async ({ page, app, portal, t }) => {
+  const id = portal.control.addConversation({ title: 'Unanswered', messages: ['Hello', 'Hi there', 'Are you there?'] });
+  portal.control.patchSettings({ selectedConversation: id });
+  await app.openSignedIn('/chat');
+  await expect(page.getByRole('alert')).toHaveText(t('common.chat.turn.noAnswer'), { timeout: 20_000 });
+  await screenshot(page, 'chat-no-answer');
+});

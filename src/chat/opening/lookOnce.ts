@@ -3,7 +3,6 @@
  * In that order, a turn that the status calls over has had its chance to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
-import { inTime } from '@/api/client/inTime';
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
@@ -98,8 +97,7 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   let status: StreamingStatus | null | undefined;
   let statusError: unknown;
   try {
-    if (wasAtRest && isOpen(conversationId))
-      status = await inTime((limit) => fetchStreamingStatus(conversationId, limit));
+    if (wasAtRest && isOpen(conversationId)) status = await fetchStreamingStatus(conversationId, signal);
   } catch (error) {
     statusError = error;
   }

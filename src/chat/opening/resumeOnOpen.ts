@@ -1,4 +1,3 @@
-import { inTime } from '@/api/client/inTime';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
@@ -42,7 +41,7 @@ export async function resumeOnOpen(conversationId: string): Promise<void> {
   selectModelUnlessPicked(resolveConversationModelId(modelContext(conversationId)));
   if (!needsStatus(conversationId)) return;
 
-  const status = await inTime((limit) => fetchStreamingStatus(conversationId, limit)).catch(() => undefined);
+  const status = await fetchStreamingStatus(conversationId, sessionEnded).catch(() => undefined);
   if (check !== latestCheck || sessionEnded.aborted || !needsStatus(conversationId)) return;
 
   const stored = cachedConversation(conversationId)?.messages ?? [];

@@ -6,7 +6,6 @@
  * The counts last for the whole turn; only a 404 (the server hasn't begun yet) forgives the failures before it.
  * A stream that stays silent for 30 s is reopened after a status read. That is no failure: a model may think for long.
  */
-import { inTime } from '@/api/client/inTime';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
 import { SseHttpError } from '@/api/streaming/sseErrors';
@@ -59,8 +58,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   let finished = false;
 
   const isOver = () => finished || signal.aborted;
-  const readStatus = () =>
-    repeatIfSuspended(signal, () => inTime((limit) => fetchStreamingStatus(conversationId, limit)));
+  const readStatus = () => repeatIfSuspended(signal, () => fetchStreamingStatus(conversationId, signal));
 
   function show(progress: TurnProgress): void {
     lastText = progress.text;

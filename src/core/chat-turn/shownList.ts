@@ -7,7 +7,7 @@ import { hasInterruptedTrailingAssistant } from './interruptedAnswers';
 import { answersTo, findStoredQuestion, isGrowingAnswer, positionOf } from './storedAnswers';
 import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
-type Send = Pick<SendArgs, 'userMessage' | 'nextMessages' | 'operation'>;
+type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
 
 /** An earlier turn's answer may still be the client's copy, whose text can differ from the one that is stored by now. */
 function withoutCopiesOfStoredAnswers(shown: ChatMessage[], stored: ChatMessage[]): ChatMessage[] {
@@ -60,11 +60,10 @@ export function isRootEdit({ operation }: Send): boolean {
 
 /** An edit belongs in the place of the message it replaces, not behind that message's answers. */
 export function withUnsentQuestion(stored: ChatMessage[], send: Send): ChatMessage[] {
-  const { userMessage, operation, nextMessages } = send;
+  const { userMessage, operation } = send;
   if (isRootEdit(send)) return [userMessage];
   const parent = operation ? stored.findIndex(({ nodeId }) => nodeId === operation.branchingContext.targetNodeId) : -1;
-  if (parent >= 0) return [...stored.slice(0, parent + 1), userMessage];
-  return operation && nextMessages.length > 0 ? nextMessages : [...stored, userMessage];
+  return [...(parent < 0 ? stored : stored.slice(0, parent + 1)), userMessage];
 }
 
 export function holdsStoppedTurn(stored: readonly ChatMessage[], question?: ChatMessage): boolean {

@@ -53,6 +53,8 @@ export function findStoredEnd(
   question: ChatMessage,
   earlierAnswerIds: readonly string[] = [],
 ): ChatMessage | undefined {
+  // While the newest version still grows, an ended one belongs to an earlier turn.
+  if (isGrowingAnswer(answersTo(stored, question).at(-1))) return undefined;
   return endedAnswersTo(stored, question).findLast(({ nodeId }) => !nodeId || !earlierAnswerIds.includes(nodeId));
 }
 
