@@ -127,6 +127,15 @@ for (const times of [3, 4]) {
   });
 }
 
+test('a run is read no sooner than its Retry-After says', async ({ page, app, portal }) => {
+  portal.control.switchOn('run-retry-after');
+  const readAtMs: number[] = [];
+  page.on('request', (request) => request.url().includes('/api/image-runs/') && readAtMs.push(Date.now()));
+  await openChatWith(page, app, portal, ['Hi', `[MEDIA:image:${portal.control.media.putRun({})}]`]);
+  await expect.poll(() => readAtMs.length, { timeout: 20_000 }).toBeGreaterThan(1);
+  expect(readAtMs[1]! - readAtMs[0]!).toBeGreaterThan(4000);
+});
+
 test('a new chat with music switched on makes a song, which plays, skips and seeks', async ({ page, app }) => {
   await app.openSignedIn('/chat');
   await page.getByRole('button', { name: /^Tools/ }).click();

@@ -47,8 +47,9 @@ export function AudioPlayerCard({
   const duration = durationSeconds > 0 ? durationSeconds : 0;
   const isIdle = status === 'idle';
   const isPlaying = status === 'playing';
+  const canSeek = isPlaying || status === 'paused';
   const note = <IconMusic size={28} color={colors.primary} />;
-  const skipButton = { size: MIN_TOUCH_TARGET_SIZE, iconSize: 26, hitSlop: spacing.sm, disabled: isIdle };
+  const skipButton = { size: MIN_TOUCH_TARGET_SIZE, iconSize: 26, hitSlop: spacing.sm, disabled: !canSeek };
 
   return (
     <View
@@ -78,7 +79,7 @@ export function AudioPlayerCard({
         <SeekBar
           positionSeconds={positionSeconds}
           durationSeconds={duration}
-          disabled={isIdle || !duration}
+          disabled={!canSeek || !duration}
           onSeek={transport.seekTo}
         />
         <View style={styles.times}>

@@ -3,6 +3,7 @@ import { decidePlaybackAdvance } from '@/core/media-files/playbackAdvance';
 import { fakeAudio } from '@/platform/audio/audio.fake';
 import {
   getActiveAudioUrl,
+  isNativePlayerPlaying,
   playAudioUrl,
   setAudioPlaybackEndCallback,
   setPlaybackAdvancePolicy,
@@ -25,7 +26,7 @@ test('those who wait share a failed creation, and the next play creates anew', a
 test('a failed start forgets its clip, so that the next play loads it again', async () => {
   fakeAudio.playFailure = new Error('Broken');
   await expect(playAudioUrl('a')).rejects.toThrow('Broken');
-  expect(getActiveAudioUrl()).toBeUndefined();
+  expect([getActiveAudioUrl(), isNativePlayerPlaying()]).toEqual([undefined, false]);
 });
 
 test('a play that is superseded during its seek leaves the newer clip sounding', async () => {
