@@ -1,11 +1,13 @@
-import { send } from '../e2e/support/chat.ts';
-import { expect, test } from '../e2e/support/fixtures.ts';
-import { percentile, ratioOf } from './support/measure.ts';
+import { button, send } from '../e2e/support/chat.ts';
+import { test } from '../e2e/support/fixtures.ts';
+import { summarize, total } from './support/measure.ts';
 import { heading, reportComparison } from './support/report.ts';
 import { traceMainThread } from './support/traceMainThread.ts';
+import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
-/** The characters whose arrival is measured: the last ones of the block. */
-const MEASURED_LENGTH = 4000;
+/** This many lines at the block's end are measured. More follow them, so that the answer's end stays out of the figure. */
+const MEASURED_LINES = 60;
+const ROUNDS = 3;
 
 const BLOCKS = {
   'code block': { opening: '```ts\n', line: (n: number) => `const part${n} = await read(source, { offset: ${n} });` },
@@ -16,36 +18,55 @@ const BLOCKS = {
   list: { opening: '', line: (n: number) => `- part${n} reads **${n}** rows of the index, one by one` },
 };
 
+/** Runs in the page. Counts the changes of the answer until one brings the text. */
+function countRendersUntil(text: string): Promise<number> {
+  return new Promise((resolve) => {
+    let renders = 0;
+    const observer = new MutationObserver((changes) => {
+      renders += 1;
+      const changed = changes.flatMap(({ target, addedNodes }) => (addedNodes.length > 0 ? [...addedNodes] : [target]));
+      if (!changed.some((node) => node.textContent?.includes(text))) return;
+      observer.disconnect();
+      resolve(renders);
+    });
+    const answer = document.querySelector('article[aria-busy="true"]')!;
+    observer.observe(answer, { subtree: true, childList: true, characterData: true });
+  });
+}
+
 for (const [name, { opening, line }] of Object.entries(BLOCKS)) {
   test(`one long ${name}`, async ({ page, app, portal }) => {
-    async function timeFrames(length: number): Promise<number> {
-      const lines: string[] = [];
-      for (let size = 0; size < length; size += lines.at(-1)!.length + 1) lines.push(line(lines.length));
-      const text = `${opening}${lines.join('\n')}`;
-      const holdAfter = text.length - MEASURED_LENGTH;
-      portal.control.scriptAnswer({ text, charsPerSecond: 1500, holdAfter, headStart: holdAfter });
+    async function timeRenders(length: number): Promise<number> {
+      const lineCount = Math.round(length / (line(1000).length + 1));
+      // Numbers of one width, so that no column widens within the measured lines of one block only.
+      const upTo = (count: number) => opening + Array.from({ length: count }, (_, n) => `${line(1000 + n)}\n`).join('');
+      const holdAfter = upTo(lineCount - MEASURED_LINES).length;
+      portal.control.scriptAnswer({ text: upTo(lineCount * 2), charsPerSecond: 1500, holdAfter, headStart: holdAfter });
       await app.openSignedIn('/chat');
-      await page.getByRole('button', { name: 'New chat' }).last().click();
+      await button(page, 'New chat').last().click();
       await send(page, 'Tell me everything.');
-      const hasShown = (end: string) =>
-        [...document.querySelectorAll('article')].some((row) => row.textContent.includes(end));
-      const lastHeld = text
-        .slice(0, holdAfter)
-        .match(/part\d+/g)!
-        .at(-2)!;
-      await page.waitForFunction(hasShown, lastHeld, { polling: 200 });
+      await page.waitForFunction(
+        (text) => document.querySelector('article[aria-busy="true"]')?.textContent.includes(text),
+        `part${999 + lineCount - MEASURED_LINES}`,
+        { polling: 500 },
+      );
+      // The head start's own layout and garbage are not part of the figure.
+      await page.waitForTimeout(1000);
 
-      const { frames } = await traceMainThread(page, 1, async () => {
+      let renders = 0;
+      const { tasks } = await traceMainThread(page, 1, async () => {
+        const counted = page.evaluate(countRendersUntil, `part${999 + lineCount}`);
         portal.control.releaseAnswers();
-        // This ends before the answer does: its end renders the stored version, which is no streaming frame.
-        await page.waitForTimeout(2300);
+        renders = await counted;
       });
-      await expect(page.locator('article[aria-busy="true"]')).toHaveCount(0);
-      return percentile(frames, 0.9);
+      await button(page, 'Stop generation').click();
+      await page.evaluate(untilAnswerEnds);
+      return total(tasks) / renders;
     }
 
-    const times = ratioOf(await timeFrames(100_000), await timeFrames(5000));
-    heading(`One ${name} of 100,000 characters beside one of 5,000`);
-    reportComparison('work in 90 of 100 frames at its end', times, 2);
+    const pairs: [number, number][] = [];
+    while (pairs.length < ROUNDS) pairs.push([await timeRenders(100_000), await timeRenders(5000)]);
+    heading(`One ${name} of 100,000 characters beside one of 5,000, median of ${ROUNDS}`);
+    reportComparison('processor time for each render at its end', summarize(pairs), 2);
   });
 }

@@ -41,7 +41,7 @@ export function createMarkdownReader(): (text: string) => MarkdownBlock[] {
 
   return function read(text) {
     if (!text.startsWith(settled.reliedOn)) settled = NOTHING_SETTLED;
-    const tail = parseTail(text.slice(settled.length));
+    const tail = parseTail(text.slice(settled.length), shown.slice(settled.blocks.length));
     const { blocks, hasLinkDefinitions } = tail;
     if (hasLinkDefinitions && settled.length > 0) {
       settled = NOTHING_SETTLED;

@@ -5,6 +5,7 @@
  * result. The block's first parts stay in, since they decide what kind of block it is.
  */
 import { joinBlockParts } from './blockParts';
+import { keepUnchanged } from './keepUnchanged';
 import { LINES_THAT_DECIDE_A_BLOCK, lineOffsetsOf } from './lineOffsets';
 import { parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
 import type { MarkdownBlock } from './types';
@@ -35,7 +36,9 @@ function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, ga
   // The blank line that loosens a list may be the gap's last, which the finished parts alone don't show.
   if (!block || !joinBlockParts(block, 0, blocks[0], 0)) return gap;
   const partCount = part + (gap ? gap.partCount - LEADING_PARTS : 0);
-  return { start, end, block, partCount, reliedOn: tail.slice(0, lineOffset(line + LINES_THAT_DECIDE_A_BLOCK)) };
+  const reliedOn = tail.slice(0, lineOffset(line + LINES_THAT_DECIDE_A_BLOCK));
+  // Copies of the shown parts would have to be compared with them, word by word, for every later version.
+  return { start, end, block: keepUnchanged(blocks[0] ?? block, block), partCount, reliedOn };
 }
 
 function parseAround(tail: string, gap: Gap | undefined): ParsedTail | undefined {
@@ -51,18 +54,19 @@ function parseAround(tail: string, gap: Gap | undefined): ParsedTail | undefined
   return { ...parsed, blocks: [whole, ...others], lineOffset: (line) => inTail[line] };
 }
 
-/** Makes a parser for the versions of one text. Its blocks equal those of `parseMarkdown`. */
-export function createTailParser(): (tail: string) => ParsedTail {
+/** Makes a parser for the versions of one text. Its blocks equal those of `parseMarkdown`, and reuse parts of `shown`. */
+export function createTailParser(): (tail: string, shown: MarkdownBlock[]) => ParsedTail {
   let gap: Gap | undefined;
   let isFirstVersion = true;
 
-  return function parse(tail) {
+  return function parse(tail, shown) {
     if (gap && !tail.startsWith(gap.reliedOn)) gap = undefined;
     const parsed = parseAround(tail, gap);
     if (!parsed) {
       gap = undefined;
-      return parse(tail);
+      return parse(tail, shown);
     }
+    parsed.blocks = keepUnchanged(shown, parsed.blocks);
     // A stored answer is read only once, and must not pay for a gap.
     if (!isFirstVersion && !parsed.hasLinkDefinitions) gap = nextGap(tail, parsed, gap);
     isFirstVersion = false;
