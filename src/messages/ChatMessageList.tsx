@@ -7,6 +7,7 @@ import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-lis
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
+import { slowWhileUnseen } from './list/slowWhileUnseen';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
 import { useListScrolling } from './list/useListScrolling';
 import { useMessageRows } from './list/useMessageRows';
@@ -37,13 +38,17 @@ export function ChatMessageList(props: Props) {
 function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomChange, ...props }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
-  const settings = useRowSettings(props);
-  const { listProps, getHeight, isPlaced } = useListScrolling({
+  const { listProps, getHeight, isPlaced, isEndOutOfView } = useListScrolling({
     handle: ref,
     rows,
     isStreaming: props.isStreaming,
     onShowScrollToBottomChange,
   });
+  const liveText = useMemo(
+    () => props.liveText && slowWhileUnseen(props.liveText, isEndOutOfView),
+    [props.liveText, isEndOutOfView],
+  );
+  const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows();
   useAnswerAnnouncements(props.isStreaming);
   const renderRow = useCallback(

@@ -79,6 +79,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onPlaced();
   }, [onPlaced]);
 
+  const isEndOutOfView = useCallback(() => isFarFromEnd.current, []);
+
   const listProps = { ref: list, onScroll, onLayout, onReady, scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS };
-  return { listProps, getHeight, isPlaced };
+  return { listProps, getHeight, isPlaced, isEndOutOfView };
 }

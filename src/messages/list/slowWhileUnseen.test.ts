@@ -1,0 +1,32 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { slowWhileUnseen } from './slowWhileUnseen';
+
+test('changes out of view are reported together and never lost; those in view are reported at once', () => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  let change = () => {};
+  let isUnseen = true;
+  const subscribe = (listener: () => void) => {
+    change = listener;
+    return () => {};
+  };
+  const onChange = vi.fn<() => void>();
+  const unsubscribe = slowWhileUnseen({ subscribe, get: () => '' }, () => isUnseen).subscribe(onChange);
+
+  change();
+  change();
+  expect(onChange).toHaveBeenCalledTimes(0);
+  vi.runAllTimers();
+  expect(onChange).toHaveBeenCalledTimes(1);
+
+  change();
+  isUnseen = false;
+  change();
+  expect(onChange).toHaveBeenCalledTimes(2);
+
+  isUnseen = true;
+  change();
+  unsubscribe();
+  vi.runAllTimers();
+  expect(onChange).toHaveBeenCalledTimes(2);
+});
