@@ -67,7 +67,12 @@ for (const slowdown of [1, 4]) {
     heading(
       `An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times; the peer is streamdown`,
     );
-    reportComparison('processor time in all', ratioOf(total(ours.tasks), total(peer.tasks)), 0.7);
+    // Slowed, the peer saves time by dropping frames, so there the frames are judged and not the total.
+    reportComparison(
+      'processor time in all',
+      ratioOf(total(ours.tasks), total(peer.tasks)),
+      slowdown > 1 ? undefined : 0.7,
+    );
     const frames = ratioOf(percentile(ours.frames, 0.95), percentile(peer.frames, 0.95));
     reportComparison('work in 95 of 100 frames', frames, slowdown > 1 ? 1 : undefined);
     if (slowdown > 1) return;

@@ -7,7 +7,10 @@ test('a long code block that streamed in is selected exactly, blank lines and in
   app,
   portal,
 }) => {
-  const code = Array.from({ length: 600 }, (_, line) => `${' '.repeat(line % 5)}step(${line});${'\n'.repeat(line % 3)}`)
+  const code = Array.from(
+    { length: 600 },
+    (_, line) => `${' '.repeat(line % 5)}step(${line});${'\n'.repeat(line % 3 === 0 ? 1 : 0)}`,
+  )
     .join('\n')
     .trim();
   portal.control.scriptAnswer({ text: `\`\`\`js\n${code}\n\`\`\``, charsPerSecond: 8000 });

@@ -7,7 +7,6 @@ export type MainThreadWork = {
   tasks: number[];
   /** All tasks from one frame's start to the next: script, style, layout and paint. */
   frames: number[];
-  framesWithoutPaint: number[];
 };
 
 const CATEGORIES = [
@@ -16,15 +15,8 @@ const CATEGORIES = [
   'disabled-by-default-devtools.timeline.frame',
 ];
 const FRAME_START = 'BeginMainThreadFrame';
-const PAINTING = new Set(['PrePaint', 'Paint', 'Layerize', 'Commit']);
 
 const totalMs = (events: TraceEvent[]) => events.reduce((sum, { tdur, dur }) => sum + (tdur ?? dur ?? 0), 0) / 1000;
-
-/** The painting of a layer is reported inside that of the page, and must not count twice. */
-function withoutNested(events: TraceEvent[]): TraceEvent[] {
-  const startsInside = (inner: TraceEvent, { ts, dur = 0 }: TraceEvent) => inner.ts > ts && inner.ts < ts + dur;
-  return events.filter((event) => !events.some((other) => startsInside(event, other)));
-}
 
 /** What the page's main thread does during `work`, with the processor slowed `slowdown` times. */
 export async function traceMainThread(
@@ -54,18 +46,7 @@ export async function traceMainThread(
   const onMainThread = events.filter(({ pid, tid }) => pid === first.pid && tid === first.tid);
   const tasks = onMainThread.filter(({ name }) => name === 'RunTask');
 
-  // A frame starts inside a task, so an event is counted to the frame in which it ends.
-  const byFrame = Map.groupBy(
-    onMainThread.filter(({ name }) => name === 'RunTask' || PAINTING.has(name)),
-    ({ ts, dur = 0 }) => frameStarts.filter((start) => start.ts <= ts + dur).length,
-  );
-  const frames = [...byFrame.values()].map((inFrame) => ({
-    all: totalMs(inFrame.filter(({ name }) => name === 'RunTask')),
-    painting: totalMs(withoutNested(inFrame.filter(({ name }) => PAINTING.has(name)))),
-  }));
-  return {
-    tasks: tasks.map((task) => totalMs([task])),
-    frames: frames.map(({ all }) => all),
-    framesWithoutPaint: frames.map(({ all, painting }) => all - painting),
-  };
+  // A frame starts inside a task, so a task is counted to the frame in which it ends.
+  const byFrame = Map.groupBy(tasks, ({ ts, dur = 0 }) => frameStarts.filter((start) => start.ts <= ts + dur).length);
+  return { tasks: tasks.map((task) => totalMs([task])), frames: [...byFrame.values()].map(totalMs) };
 }
