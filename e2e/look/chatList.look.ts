@@ -11,7 +11,10 @@ test('the chat list: its tabs, a drag and the filter', async ({ page, app, porta
   await screenshot(page, 'chat-list-recents');
 
   await showTab(page, t('common.chatList.tabs.folders'));
-  await listRow(page, 'Travel').click();
+  await page.mouse.move(100, 300);
+  await page.mouse.wheel(0, 5000);
+  await screenshot(page, 'chat-list-folders-end');
+  await page.mouse.wheel(0, -5000);
   await dragOver(page, listRow(page, 'Boiling an egg'), listRow(page, 'Work'));
   await screenshot(page, 'chat-list-drag');
   portal.control.switchOn('dialog-patch-500');

@@ -3,11 +3,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery } from '@/api/sharedQueries';
 import { saveChatListSortPreference } from '@/chat-list/chatListPreferences';
+import { formatDate } from '@/core/time/formatDate';
 import { useAppStore } from '@/state/useAppStore';
 import { renderWithProviders } from '@/testing/renderWithProviders';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { SidebarChatsSection } from './SidebarChatsSection';
 
+vi.mock('@/core/time/formatDate', { spy: true });
 vi.mock('expo-router', () => ({ default: { useRouter: () => ({}) } }));
 vi.mock('expo-router/drawer', () => ({ default: { useDrawerStatus: () => 'open' } }));
 
@@ -120,4 +122,22 @@ test('renaming and deleting the open chat show even when the reload after them f
   await expectTitles(['Other']);
   expect(useAppStore.getState().activeConversationId).toBeNull();
   expect(screen.queryByRole('alert')).toBeNull();
+});
+
+test('switching chats renders only the two rows that change', async () => {
+  const titles = ['One', 'Two', 'Three', 'Four', 'Five'];
+  const { ids } = await portalWith(...titles);
+  show();
+  await expectTitles(titles);
+  const openAndLoad = async (id: string | undefined) => {
+    open(id);
+    await act(() => queryClient.fetchQuery(conversationQuery(id ?? '')));
+    await waitFor(() => expect(queryClient.isFetching()).toBe(0));
+  };
+  await openAndLoad(ids[0]);
+
+  // Each row formats its own time when it renders, so the distinct times count the rows.
+  vi.mocked(formatDate).mockClear();
+  await openAndLoad(ids[1]);
+  expect(new Set(vi.mocked(formatDate).mock.calls.map(([time]) => time)).size).toBe(2);
 });

@@ -8,6 +8,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
+import { PullToRefresh } from '@/ui/list/PullToRefresh';
 import { AppText } from '@/ui/text/AppText';
 
 type Props<Row> = {
@@ -40,7 +41,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
         recycleItems={false}
         estimatedItemSize={ROW_HEIGHT}
         alwaysRender={alwaysRender}
-        {...(canPullToRefresh && { refreshing: isRefreshing, onRefresh: refetch })}
+        {...(canPullToRefresh && { refreshControl: <PullToRefresh refreshing={isRefreshing} onRefresh={refetch} /> })}
         ListEmptyComponent={emptyText && !loadError ? <EmptyNotice>{emptyText}</EmptyNotice> : null}
         ListFooterComponent={
           <View style={{ paddingBottom: bottomSpace }}>

@@ -5,7 +5,6 @@ export const chatList: typeof english = {
   shareAudience: 'Wer den Link öffnen kann',
   shareLink: 'Link zur Unterhaltung',
   newChatFailed: 'Der neue Chat konnte nicht geöffnet werden',
-  refresh: 'Liste aktualisieren',
   saving: 'Wird gespeichert …',
   recentsTitle: 'Letzte Chats',
   foldersTitle: 'Ordner',

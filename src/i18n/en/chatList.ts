@@ -3,7 +3,6 @@ export const chatList = {
   shareAudience: 'Who can open the link',
   shareLink: 'Link to the conversation',
   newChatFailed: "Couldn't start a new chat",
-  refresh: 'Refresh the list',
   saving: 'Saving…',
   recentsTitle: 'Recent Chats',
   foldersTitle: 'Folders',
