@@ -64,6 +64,7 @@ test('edits and regenerations make versions, and the chosen one stays @tablet', 
   for (const text of ['Lemon', 'Lime', 'Carrot']) control.scriptAnswer({ text });
   await app.openSignedIn('/chat');
 
+  await expectMessages(page, ['Name one', 'Apple', 'Another', 'Pear']);
   await composer(page).fill('A half-written thought');
   await edit(page, 'Another', 'A sour one');
   await expectMessages(page, ['Name one', 'Apple', 'A sour one2 / 2', 'Lemon']);

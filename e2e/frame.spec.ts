@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
+import { openSidebar } from './support/sidebar.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -207,13 +208,13 @@ const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, pro
 testWithPageErrors(
   "a screen whose code can't be fetched says so and comes with a reload",
   async ({ page, app, portal }) => {
-    await app.openSignedIn('/settings');
-    await expect(button(page, 'Language')).toBeVisible();
+    await app.openSignedIn('/chat');
+    await openSidebar(page);
     await portal.pause();
-    await button(page, 'Language').click();
+    await page.getByRole('button', { name: /, Settings$/ }).click();
     await expect(page.getByText('This screen could not be opened.')).toBeVisible();
     await portal.resume();
     await button(page, 'Reload').click();
-    await expect(heading(page, 'Language')).toBeVisible();
+    await expect(button(page, 'Language')).toBeVisible();
   },
 );
