@@ -40,4 +40,6 @@ export function ChatListHeader({ activeTab, refreshing, onRefresh, onOpenFilter 
 }
 
 const styles = StyleSheet.create({
- actions: { flexDirection: 'row', gap: spacing.sm }, overhanging: { position: 'absolute', right: 0 } });
+  actions: { flexDirection: 'row', gap: spacing.sm },
+  overhanging: { position: 'absolute', right: 0 },
+});
