@@ -1,4 +1,5 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
+import { deletionRoutes } from './account/deletionRoutes.ts';
 import { consentRoutes } from './auth/consentRoutes.ts';
 import { openIdRoutes } from './auth/openIdRoutes.ts';
 import { signInRoutes } from './auth/signInRoutes.ts';
@@ -51,6 +52,7 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...fileSourceRoutes,
     ...privacyRoutes,
     ...shareRoutes,
+    ...deletionRoutes,
     ...uploadRoutes,
     ...workspaceRoutes,
     ...(settings.testControls === false ? [] : testRoutes(control)),

@@ -1,6 +1,5 @@
 // Account and workspace services in their least form: they keep what they are sent and hand it back.
 import { randomUUID } from 'node:crypto';
-import { randomSecret, sha256 } from '../auth/secrets.ts';
 import { json, Refusal } from '../http/reply.ts';
 import { requireOneOf, requireText, route, type SignedInCall } from '../http/route.ts';
 import type { RecordKind } from '../storage/AccountData.ts';
@@ -47,26 +46,6 @@ function readDocs({ url }: SignedInCall) {
   return json(article);
 }
 
-function beginDeletion({ data }: SignedInCall) {
-  const verificationToken = randomSecret();
-  data.records.deletion.set('pending', { hash: sha256(verificationToken) });
-  const dataToDelete = {
-    conversations: data.conversations.all().length,
-    agents: data.records.agents.all().length,
-    shares: data.records.shares.all().length,
-  };
-  return json({ verificationToken, dataToDelete });
-}
-
-function deleteAccount({ portal, account, data, body }: SignedInCall) {
-  if (sha256(requireText(body, 'verificationToken')) !== data.records.deletion.get('pending')?.hash) {
-    throw new Refusal(403, 'The verification token is not valid');
-  }
-  portal.sessions.end(account);
-  portal.accounts.remove(account);
-  return json({ success: true });
-}
-
 export const workspaceRoutes = [
   route('POST', '/api/support/tickets', openTicket),
   route('GET', '/api/user/usage', readUsage),
@@ -75,6 +54,4 @@ export const workspaceRoutes = [
     json({ usedBytes: Buffer.byteLength(toJson([data.conversations.all(), data.records.images.all()])) }),
   ),
   route('GET', '/api/user/credentials', () => json({ credentials: [] })),
-  route('POST', '/api/mobile/delete-account/initiate', beginDeletion),
-  route('POST', '/api/mobile/delete-account/execute', deleteAccount),
 ];

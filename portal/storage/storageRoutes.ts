@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { json, NO_CONTENT, Refusal, type Reply } from '../http/reply.ts';
 import { requireText, route, type SignedInCall } from '../http/route.ts';
-import { isoNow, omit, pick, textOrEmpty } from '../values.ts';
+import { isoNow, omit, pick, textOrEmpty, type JsonRecord } from '../values.ts';
+import type { RecordKind } from './AccountData.ts';
 import { toFlatConversation, toIndexRow } from './conversationForms.ts';
 import {
   createConversation,
@@ -17,6 +18,12 @@ function namedConversation({ data, url }: SignedInCall) {
   return requireConversation(data, requireText(Object.fromEntries(url.searchParams), 'id'));
 }
 
+function namedRecord({ data, url }: SignedInCall, kind: RecordKind) {
+  const record = data.records[kind].get(url.searchParams.get('id') ?? '');
+  if (!record) throw new Refusal(404, 'Document not found');
+  return json(record);
+}
+
 /** By method and the query's `type`. */
 const operations: Record<string, (call: SignedInCall) => Reply> = {
   'GET settings': ({ data }) => json(data.settings),
@@ -25,7 +32,16 @@ const operations: Record<string, (call: SignedInCall) => Reply> = {
     return json(data.settings);
   },
 
-  'GET index': ({ data }) => json({ conversations: data.conversations.all().map(toIndexRow) }),
+  'GET index': ({ data, headers }) => {
+    if (headers['x-user-data-export'] !== '1') return json({ conversations: data.conversations.all().map(toIndexRow) });
+    const ids = (records: JsonRecord[]) => records.map(({ id }) => ({ id }));
+    const { agents, 'multi-dialogs': multiDialogs } = data.records;
+    return json({
+      dialogs: ids(data.conversations.all()),
+      multiDialogs: ids(multiDialogs.all()),
+      agents: ids(agents.all()),
+    });
+  },
   'GET dialog': (call) => {
     const conversation = namedConversation(call);
     return json(call.url.searchParams.get('raw') === 'true' ? conversation : toFlatConversation(conversation));
@@ -43,7 +59,10 @@ const operations: Record<string, (call: SignedInCall) => Reply> = {
   'GET multi-dialog-index': ({ data }) => json({ items: data.records['multi-dialogs'].all() }),
   'GET mcp-servers': ({ data }) => json({ servers: data.records['mcp-servers'].all() }),
   'GET share': ({ data }) => json(data.records.shares.all().map((share) => omit(share, ['passwordHash']))),
-  'GET agent': ({ data, portal }) => {
+  'GET multi-dialog': (call) => namedRecord(call, 'multi-dialogs'),
+  'GET agent': (call) => {
+    const { data, portal, url } = call;
+    if (url.searchParams.has('id')) return namedRecord(call, 'agents');
     const items = data.records.agents.all();
     return json(portal.faults.take('agents-bare-list') ? items : { items });
   },

@@ -27,7 +27,13 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);
   if (fingerprint && fingerprint === (await readPreference(deviceKeys.accountFingerprint))) return;
+  await handDeviceTo(fingerprint);
+}
 
+/** Removes what another account's sign-in would. Call it after the sign-out. */
+export const forgetDeletedAccount = () => handDeviceTo(null);
+
+async function handDeviceTo(fingerprint: string | null): Promise<void> {
   await runAccountChangeCleanups();
   await Promise.allSettled(PERSONAL_KEY_PREFIXES.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // Last, so that a crash before this line can't hand the leftovers to the new account for good.

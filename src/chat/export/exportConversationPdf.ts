@@ -1,12 +1,12 @@
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { cacheFiles } from '@/platform/files/cacheFiles';
+import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
 import { layOutConversation, type ConversationPdfOptions } from './layOutConversation';
 import { sanitizeFileName } from './pdfText';
 
 export type ConversationPdfResult = { fileName: string; uri: string };
 
 export const PDF_MIME_TYPE = 'application/pdf';
-const EXPORT_FOLDER = 'exports';
 
 onSessionEnd(() => cacheFiles.removeFolder(EXPORT_FOLDER));
 

@@ -1,12 +1,8 @@
-import { router, useFocusEffect } from 'expo-router';
-
-function leave(): void {
-  if (router.canDismiss()) router.dismissAll();
-  router.replace('/(auth)/login');
-}
+import { useFocusEffect } from 'expo-router';
+import { leaveForSignIn } from '@/state/leaveForSignIn';
 
 /** A redirect to the sign-in hub that also drops the screens underneath. It acts only on the screen in front. */
 export function LeaveForSignIn(): null {
-  useFocusEffect(leave);
+  useFocusEffect(leaveForSignIn);
   return null;
 }

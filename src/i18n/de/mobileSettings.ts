@@ -120,6 +120,10 @@ export const mobileSettings: typeof english = {
     description:
       'Lade alle Unterhaltungen, Agenten und Einstellungen als eine JSON-Datei herunter. Die Datei wird auf diesem Gerät erstellt und zum Teilen angeboten.',
     start: 'Meine Daten exportieren',
+    missing_one:
+      '{{count}} Eintrag konnte nicht gelesen werden und fehlt in der Datei. Exportiere erneut, um alles zu erhalten.',
+    missing_other:
+      '{{count}} Einträge konnten nicht gelesen werden und fehlen in der Datei. Exportiere erneut, um alles zu erhalten.',
     done: 'Export fertig: {{fileName}}',
     disabledByPolicy: 'Der Datenexport ist für dein Konto deaktiviert.',
     encryptedNote: 'Verschlüsselte Unterhaltungen werden in verschlüsselter Form exportiert.',

@@ -118,6 +118,8 @@ export const mobileSettings = {
     description:
       'Download all conversations, agents, and settings as a single JSON file. The file is prepared on this device and handed to the share sheet.',
     start: 'Export my data',
+    missing_one: '{{count}} item could not be read and is missing from the file. Export again to get everything.',
+    missing_other: '{{count}} items could not be read and are missing from the file. Export again to get everything.',
     done: 'Export ready: {{fileName}}',
     disabledByPolicy: 'Data export is disabled for your account.',
     encryptedNote: 'Encrypted conversations are exported in their encrypted form.',

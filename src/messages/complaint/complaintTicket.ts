@@ -1,5 +1,6 @@
 import type { Conversation } from '@/core/conversations/types';
 import type { ChatMessage } from '@/core/messages/types';
+import { SUPPORT_PRODUCT_ID } from '@/core/support/supportTicket';
 import { asText } from '@/core/values/narrow';
 import type { Translate } from '@/i18n/translate';
 
@@ -31,7 +32,7 @@ export function buildComplaintTicket(
   return {
     type: 'complaint',
     category: 'ai_content',
-    product_id: 'prod_quorvel',
+    product_id: SUPPORT_PRODUCT_ID,
     title: `AI Content Complaint: ${t(`common.chat.flagMessage.reasons.${reason}.label`)}`,
     description: description.trim(),
     metadata: {

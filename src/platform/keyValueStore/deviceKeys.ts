@@ -4,6 +4,7 @@ export const deviceKeys = {
   appLanguage: 'brimora.appLanguage',
   /** A hash that tells whose unsent texts lie on the device. */
   accountFingerprint: 'brimora.mobile.accountFingerprint',
+  installationId: 'brimora.mobile.installationId',
   lastConversationId: 'brimora.mobile.lastConversationId',
   lastConversationDraft: 'brimora.mobile.lastConversationDraft',
   groundingSelectedSources: 'grounding_selected_sources',

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { SettingsBugReportScreen as default } from '@/settings/support/SupportTicketScreen';

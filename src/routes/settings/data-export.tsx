@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { DataExportScreen as default } from '@/settings/account/DataExportScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { DeleteAccountScreen as default } from '@/settings/account/DeleteAccountScreen';

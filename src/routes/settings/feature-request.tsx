@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { SettingsFeatureRequestScreen as default } from '@/settings/support/SupportTicketScreen';

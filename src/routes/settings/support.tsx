@@ -1,3 +1,1 @@
-import { settingsScreen } from '@/frame/lazyScreens';
-
-export default settingsScreen('SettingsSupportScreen');
+export { SettingsSupportScreen as default } from '@/settings/support/SettingsSupportScreen';

@@ -1,19 +1,20 @@
-import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { AppText } from '@/ui/text/AppText';
 
-export function SettingsFootnote({ children, tone = 'muted' }: { children: ReactNode; tone?: 'muted' | 'error' }) {
+export function SettingsFootnote({ children, tone = 'muted' }: { children: string; tone?: 'muted' | 'error' }) {
   const { colors } = useTheme();
-  const isError = tone === 'error';
+  const look = { variant: 'caption', style: styles.footnote } as const;
+  if (tone === 'error')
+    return (
+      <AlertText {...look} color={colors.errorText}>
+        {children}
+      </AlertText>
+    );
   return (
-    <AppText
-      variant="caption"
-      role={isError ? 'alert' : undefined}
-      color={isError ? colors.error : colors.textMuted}
-      style={styles.footnote}
-    >
+    <AppText {...look} color={colors.textMuted}>
       {children}
     </AppText>
   );

@@ -1,0 +1,98 @@
+import { useMutation } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+import { submitSupportTicket } from '@/api/services/support';
+import {
+  buildSupportTicketBody,
+  isSupportTicketSubmittable,
+  SUPPORT_TICKET_CATEGORIES,
+  type SupportTicketForm,
+} from '@/core/support/supportTicket';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { SettingsFrame } from '@/settings/SettingsFrame';
+import { useUserControls } from '@/settings/useUserControls';
+import { useTheme } from '@/theme/useAppTheme';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
+import { SuccessText } from '@/ui/feedback/SuccessText';
+import { TextField } from '@/ui/inputs/TextField';
+import { Card } from '@/ui/layout/Card';
+import { SegmentedPills } from '@/ui/settings/SegmentedPills';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { AppText } from '@/ui/text/AppText';
+
+const TEXTS = 'common.mobileSettings.support';
+
+type Props = Pick<SupportTicketForm, 'type'>;
+
+export const SettingsBugReportScreen = () => <SupportTicketScreen type="bug" />;
+export const SettingsFeatureRequestScreen = () => <SupportTicketScreen type="feature" />;
+
+export function SupportTicketScreen({ type }: Props) {
+  const { t } = useTranslation();
+  const { bugReports, featureRequests } = useUserControls().support;
+  const isBug = type === 'bug';
+  return (
+    <SettingsFrame title={t(`common.mobileSettings.stack.${isBug ? 'bugReport' : 'featureRequest'}`)}>
+      {(isBug ? bugReports : featureRequests).enabled ? (
+        <TicketForm type={type} />
+      ) : (
+        <SettingsFootnote>{t(`${TEXTS}.disabledByPolicy`)}</SettingsFootnote>
+      )}
+    </SettingsFrame>
+  );
+}
+
+function TicketForm({ type }: Props) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const [form, setForm] = useState<SupportTicketForm>({ type, title: '', description: '', category: 'other' });
+  const [sentTitle, setSentTitle] = useState<string | null>(null);
+  const change = (fields: Partial<SupportTicketForm>) => setForm((was) => ({ ...was, ...fields }));
+  const { mutate, isPending, error } = useMutation({
+    mutationFn: (sent: SupportTicketForm) => submitSupportTicket(buildSupportTicketBody(sent)),
+    onSuccess(_answer, sent) {
+      setSentTitle(sent.title.trim());
+      change({ title: '', description: '' });
+    },
+  });
+
+  // The fields are read-only during a send, whose success clears them.
+  return (
+    <Card>
+      <AppText>{t(`${TEXTS}.intro.${type}`)}</AppText>
+      <TextField
+        placeholder={t(`${TEXTS}.titlePlaceholder`)}
+        readOnly={isPending}
+        value={form.title}
+        onChangeText={(title) => change({ title })}
+      />
+      <TextField
+        multiline
+        placeholder={t(`${TEXTS}.descriptionPlaceholder.${type}`)}
+        readOnly={isPending}
+        value={form.description}
+        onChangeText={(description) => change({ description })}
+        inputStyle={styles.description}
+      />
+      <AppText variant="caption" color={colors.textMuted}>
+        {t(`${TEXTS}.categoryLabel`)}
+      </AppText>
+      <SegmentedPills
+        accessibilityLabel={t(`${TEXTS}.categoryLabel`)}
+        options={SUPPORT_TICKET_CATEGORIES.map((value) => ({ value, label: t(`${TEXTS}.categories.${value}`) }))}
+        selected={form.category}
+        disabled={isPending}
+        onSelect={(category) => change({ category })}
+      />
+      <PrimaryButton disabled={!isSupportTicketSubmittable(form)} loading={isPending} onPress={() => mutate(form)}>
+        {t(`${TEXTS}.send`)}
+      </PrimaryButton>
+      {sentTitle !== null && <SuccessText>{t(`${TEXTS}.sent`, { title: sentTitle })}</SuccessText>}
+      <InlineError message={error && failureText(error, t(`${TEXTS}.sendFailed`))} />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({ description: { minHeight: 140 } });
