@@ -29,6 +29,7 @@ const config: ExpoConfig = {
     ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false, asyncRoutes: false }],
     'expo-secure-store',
     'expo-localization',
+    ['expo-local-authentication', { faceIDPermission: 'Brimora uses Face ID to confirm that it is you.' }],
     // Brimora only plays audio. Left to itself the plugin asks for the microphone.
     ['expo-audio', { microphonePermission: false, recordAudioAndroid: false }],
     [

@@ -194,14 +194,6 @@ test.describe('the way to the sign-in hub', () => {
   });
 });
 
-test('a screen that is not built says so and offers the way back', async ({ page, app }) => {
-  await app.openSignedIn('/settings/support');
-  await expect(heading(page, 'Report a Bug')).toBeVisible();
-  await expect(page.getByText("This isn't available in the app yet")).toBeVisible();
-  await button(page, 'Back').click();
-  await expect(page).toHaveURL(/\/chat$/);
-});
-
 // React logs the error that the screen's boundary catches.
 const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
 

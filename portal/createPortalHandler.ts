@@ -1,5 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { deletionRoutes } from './account/deletionRoutes.ts';
+import { figureRoutes } from './account/figureRoutes.ts';
+import { supportRoutes } from './account/supportRoutes.ts';
 import { consentRoutes } from './auth/consentRoutes.ts';
 import { openIdRoutes } from './auth/openIdRoutes.ts';
 import { signInRoutes } from './auth/signInRoutes.ts';
@@ -15,14 +17,13 @@ import { catalogRoutes } from './services/catalogRoutes.ts';
 import { privacyRoutes } from './services/privacyRoutes.ts';
 import { shareRoutes } from './services/shareRoutes.ts';
 import { uploadRoutes } from './services/uploadRoutes.ts';
-import { workspaceRoutes } from './services/workspaceRoutes.ts';
 import { speechRoutes } from './speech/speechRoutes.ts';
 import { storageRoutes } from './storage/storageRoutes.ts';
 import { knowledgeRoutes } from './workspace/knowledgeRoutes.ts';
 import { solutionRoutes } from './workspace/solutionRoutes.ts';
 import { teamRoutes } from './workspace/teamRoutes.ts';
 
-const PORTAL_PATH = /^\/(api|idp|p|test)\/|^\/(terms|privacy)$/;
+const PORTAL_PATH = /^\/(api|idp|p|secure-share|test)\/|^\/(terms|privacy)$/;
 
 export type PortalHandler = {
   /** Answers the request and returns true, or returns false when the path is not the portal's. */
@@ -54,7 +55,8 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...shareRoutes,
     ...deletionRoutes,
     ...uploadRoutes,
-    ...workspaceRoutes,
+    ...figureRoutes,
+    ...supportRoutes,
     ...(settings.testControls === false ? [] : testRoutes(control)),
   ];
 

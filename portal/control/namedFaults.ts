@@ -1,6 +1,6 @@
+import { accountFaults } from './accountFaults.ts';
 import type { FaultRule } from './FaultRule.ts';
 import { mentionFaults } from './mentionFaults.ts';
-import { leavingFaults } from './leavingFaults.ts';
 import { workspaceFaults } from './workspaceFaults.ts';
 
 /** Either rules on requests, or (without rules) something that a route does when it finds the fault switched on. */
@@ -210,7 +210,7 @@ export const NAMED_FAULTS = {
   ...networkFaults,
   ...storageFaults,
   ...workspaceFaults,
-  ...leavingFaults,
+  ...accountFaults,
   ...mentionFaults,
   ...chatFaults,
   ...uploadFaults,

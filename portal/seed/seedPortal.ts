@@ -23,6 +23,12 @@ function seedDemoUser(data: AccountData, withChats: boolean): void {
     darkMode: 'auto',
     preferredLanguage: 'en',
     restoreLastConversationOnReload: true,
+    timezone: 'Europe/Berlin',
+    orvaneLanguages: ['en', 'de'],
+    primingData: [
+      { id: seedId(2, 6), enabled: true, userInput: 'Keep your answers short.', assistantResponse: 'I will.' },
+      { id: seedId(2, 7), enabled: false, userInput: 'Use British spelling.', assistantResponse: 'Certainly.' },
+    ],
     dialogFolders: [
       chatFolder(DEMO_FOLDERS.work, 'Work'),
       chatFolder(DEMO_FOLDERS.travel, 'Travel'),

@@ -1,4 +1,6 @@
+import { sharedContent } from '../services/shareRoutes.ts';
 import type { AccountData, RecordKind } from '../storage/AccountData.ts';
+import { requireConversation } from '../storage/conversationWrites.ts';
 import type { JsonRecord } from '../values.ts';
 import { DAY, DEMO_CHATS, HOUR, minutesAgoIso, seedId } from './ids.ts';
 import { seedAgents } from './seedAgents.ts';
@@ -9,8 +11,9 @@ const TRACKER_TOOLS = ['issue', 'comment', 'label', 'milestone'].flatMap((thing)
   ['list', 'create', 'update'].map((verb) => `${verb}_${thing}`),
 );
 
-function mcpServer(name: string, tools: string[]): JsonRecord {
-  return { name, enabled: true, discoveredTools: tools.map((tool) => ({ name: tool })) };
+function mcpServer(name: string, tools: string[], state: JsonRecord = { lastConnected: minutesAgoIso(HOUR) }) {
+  const discoveredTools = tools.map((tool) => ({ name: tool }));
+  return { name, enabled: true, transport: 'streamable-http', discoveredTools, ...state };
 }
 
 function changed(minutesAgo: number): JsonRecord {
@@ -18,9 +21,11 @@ function changed(minutesAgo: number): JsonRecord {
   return { creation_timestamp: time, last_modified_timestamp: time };
 }
 
-function share(conversationId: string, title: string, daysLeft: number): JsonRecord {
+function share(data: AccountData, conversationId: string, daysLeft: number, shareType = 'public'): JsonRecord {
+  const conversation = requireConversation(data, conversationId);
+  const content = { title: conversation.title, dialogContent: sharedContent(conversation), accessCount: 8 - daysLeft };
   const times = { createdAt: minutesAgoIso((7 - daysLeft) * DAY), expiresAt: minutesAgoIso(-daysLeft * DAY) };
-  return { shareType: 'public', conversationId, title, secretUuid: crypto.randomUUID(), hasPassword: false, ...times };
+  return { shareType, conversationId, secretUuid: crypto.randomUUID(), hasPassword: false, ...content, ...times };
 }
 
 /** The demo account's documents other than chats. */
@@ -42,9 +47,13 @@ export function seedWorkspace(data: AccountData): void {
   put('mcp-servers', 8, [
     mcpServer('Team wiki', ['search_pages', 'read_page', 'list_spaces']),
     mcpServer('Issue tracker', TRACKER_TOOLS),
+    mcpServer('Build server', [], { transport: 'sse', lastError: 'Connection refused: the server did not answer' }),
+    mcpServer('Local files', ['read_file'], { transport: 'stdio', enabled: false }),
+    mcpServer('Room booking', [], { discoveredTools: undefined }),
   ]);
   put('shares', 9, [
-    share(DEMO_CHATS.markdown, 'Postgres index cheat sheet', 6),
-    share(DEMO_CHATS.long, 'Portuguese practice', -1),
+    share(data, DEMO_CHATS.markdown, 6),
+    share(data, DEMO_CHATS.statistics, 3, 'private'),
+    share(data, DEMO_CHATS.long, -1),
   ]);
 }

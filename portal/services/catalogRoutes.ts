@@ -1,3 +1,4 @@
+import { policyFields } from '../account/policies.ts';
 import { json, Refusal } from '../http/reply.ts';
 import { openRoute, route, type Call } from '../http/route.ts';
 import { MODELS } from '../seed/models.ts';
@@ -18,7 +19,9 @@ function detectPlugins({ body: { message, availablePlugins } }: Call) {
 }
 
 export const catalogRoutes = [
-  openRoute('GET', '/api/config/public', ({ portal }) => json(portal.publicConfig)),
+  openRoute('GET', '/api/config/public', ({ portal }) =>
+    json({ ...portal.publicConfig, ...policyFields(portal.faults) }),
+  ),
   route('GET', '/api/version', () => json({ version: 'local', commitHash: 'unknown' })),
   route('GET', '/api/models', () => json(MODELS)),
   route('GET', '/api/plugins', () => json({ plugins: PLUGINS })),

@@ -1,7 +1,6 @@
-import { randomUUID } from 'node:crypto';
 import { json, Refusal } from '../http/reply.ts';
-import { route, type SignedInCall } from '../http/route.ts';
-import { isoNow, recordOrEmpty } from '../values.ts';
+import { requireOneOf, requireText, route, type SignedInCall } from '../http/route.ts';
+import { recordOrEmpty } from '../values.ts';
 
 const DETECTORS = [
   { type: 'EMAIL', option: 'detect_pii', pattern: /[\p{L}\d._%+-]{1,64}@[\p{L}\d-]+(?:\.[\p{L}\d-]+)+/gu },
@@ -29,17 +28,35 @@ function checkText({ body }: SignedInCall) {
   return json({ entities, metadata: { entitiesDetected: entities.length, types, processingTimeMs } });
 }
 
-function listConsents({ data }: SignedInCall) {
-  return json({ consents: data.records.consents.all() });
+const LANGUAGE_PACKS = {
+  en: { name: 'English' },
+  de: { name: 'Deutsch' },
+  fr: { name: 'Français' },
+  ja: { name: '日本語' },
+};
+
+function changeConsent({ data, body }: SignedInCall) {
+  const action = requireOneOf(body, 'action', ['grant', 'revoke', 'reset_all']);
+  const consents = action === 'reset_all' ? {} : { ...data.records.consents.get('account') };
+  if (action !== 'reset_all') {
+    const consent = { granted: action === 'grant' };
+    const feature = requireOneOf(body, 'feature', ['grounding', 'image_generation', 'plugin']);
+    if (feature === 'plugin') {
+      consents.external_plugins = {
+        ...recordOrEmpty(consents.external_plugins),
+        [requireText(body, 'pluginId')]: consent,
+      };
+    } else {
+      consents[feature === 'grounding' ? 'grounding_external_search' : feature] = consent;
+    }
+  }
+  data.records.consents.set('account', consents);
+  return json({ success: true });
 }
 
 export const privacyRoutes = [
   route('POST', '/api/orvane/encrypt', checkText),
-  route('GET', '/api/orvane-patterns/languages', () => json({ languages: [{ code: 'en', name: 'English' }] })),
-  route('GET', '/api/privacy/consent', listConsents),
-  route('POST', '/api/privacy/consent', (call) => {
-    const id = randomUUID();
-    call.data.records.consents.set(id, { ...call.body, id, timestamp: isoNow() });
-    return listConsents(call);
-  }),
+  route('GET', '/api/orvane-patterns/languages', () => json({ languages: LANGUAGE_PACKS })),
+  route('GET', '/api/privacy/consent', ({ data }) => json(data.records.consents.get('account') ?? {})),
+  route('POST', '/api/privacy/consent', changeConsent),
 ];

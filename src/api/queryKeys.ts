@@ -26,6 +26,16 @@ export const queryKeys = {
   pluginsCatalog: ['pluginsCatalog'],
   mcpServers: ['mcp-servers'],
 
+  usage: (period: string) => ['user-usage', period] as const,
+  storageUtilization: ['storage-utilization'],
+  privacyConsents: ['privacy-consents'],
+  consentPlugins: ['plugins-catalog'],
+  orvaneLanguagePacks: ['orvane-language-packs'],
+  credentials: (type: string) => ['credentials', type] as const,
+  externalSources: ['external-sources'],
+  helpDocs: ['help-docs'],
+  helpDoc: (language: string, fileName: string) => ['help-doc', language, fileName] as const,
+
   agents: ['agents'],
   teamPlans: (memberId: string) => ['team-plans', memberId] as const,
   /** Whole notes only: a save sends what it finds here, so pages and lightweight reads stay out. */

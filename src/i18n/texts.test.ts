@@ -16,9 +16,9 @@ const placeholders = (text: string) => (text.match(/\{\{.*?\}\}/g) ?? []).sort()
 describe('the text tables', () => {
   it('have the same keys, but for six section names and the screens that are English in both', () => {
     const englishOnly = ['knowledgebase', 'research', 'solutionsShort', 'studioShort', 'teamMembers', 'teamShort'];
-    expect([...en.keys()].filter((key) => !de.has(key) && !key.startsWith('common.workspace.')).sort()).toEqual(
-      englishOnly.map((name) => `navigation.${name}`),
-    );
+    expect(
+      [...en.keys()].filter((key) => !de.has(key) && !/^common\.(workspace|mcpServers)\./.test(key)).sort(),
+    ).toEqual(englishOnly.map((name) => `navigation.${name}`));
   });
 
   it('have a text with the same placeholders in both languages', () => {

@@ -1,8 +1,6 @@
-import { useEffect, useState } from 'react';
-import { getBaseUrl } from '@/api/client/baseUrl';
 import { buildPortalWebUrl, portalDisplayHost } from '@/core/portal/portalWebAddress';
-import { logWarning } from '@/platform/log';
 import { WebPortalNoticeView } from '@/ui/settings/WebPortalNoticeView';
+import { useBaseUrl } from './useBaseUrl';
 
 type Props = {
   /** What the user has to do on the web portal. */
@@ -13,14 +11,7 @@ type Props = {
 
 /** For a feature that is managed on the web portal: leads to the portal that the user signed in to. */
 export function WebPortalNotice({ message, path }: Props) {
-  const [baseUrl, setBaseUrl] = useState<string | null>(null);
-
-  useEffect(() => {
-    getBaseUrl().then(setBaseUrl, (error: unknown) =>
-      logWarning('WebPortalNotice', 'The address could not be read', error),
-    );
-  }, []);
-
+  const baseUrl = useBaseUrl();
   const portal = baseUrl ? { host: portalDisplayHost(baseUrl), url: buildPortalWebUrl(baseUrl, path) } : null;
   return <WebPortalNoticeView message={message} portal={portal} />;
 }

@@ -11,6 +11,13 @@ export type MarkdownSize = keyof typeof ASSISTANT_MARKDOWN_SIZES;
 
 export const HEADING_FONT_SIZES = { 1: 21, 2: 18, 3: 16, 4: 15, 5: 14, 6: 13 } as const;
 
+/** The headings of a help article. */
+export const DOCS_HEADINGS = {
+  1: { fontSize: 22, marginTop: 12 },
+  2: { fontSize: 18, marginTop: 10 },
+  3: { fontSize: 16, marginTop: 8 },
+} as const;
+
 /** iOS knows no family named "monospace" and would draw code in the proportional system font. */
 export const CODE_FONT_FAMILY = Platform.select({ ios: typography.fontFamilyMono, default: 'monospace' });
 

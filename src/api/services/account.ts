@@ -1,27 +1,29 @@
+import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { buildUsageQueryString } from '@/core/portal/buildUsageQueryString';
+import { buildUsageQueryString } from '@/core/account/usage';
+import type { ConsentActionBody } from '@/core/preferences/consents';
 import type { UnknownRecord } from '@/core/values/narrow';
 
 const CONSENT_PATH = '/api/privacy/consent';
 
-export function fetchUsage(periodId: string): Promise<unknown> {
-  return apiRequest(`/api/user/usage?${buildUsageQueryString(periodId, Date.now())}`);
+export async function fetchUsage(periodId: string): Promise<UnknownRecord> {
+  return requireDocument(await apiRequest(`/api/user/usage?${buildUsageQueryString(periodId)}`), 'the usage');
 }
 
-export function fetchStorageUtilization(): Promise<unknown> {
-  return apiRequest('/api/storage-utilization');
+export async function fetchStorageUtilization(): Promise<UnknownRecord> {
+  return requireDocument(await apiRequest('/api/storage-utilization'), 'the storage figures');
 }
 
-export function fetchPrivacyConsents(): Promise<unknown> {
-  return apiRequest(CONSENT_PATH);
+export async function fetchPrivacyConsents(): Promise<UnknownRecord> {
+  return requireDocument(await apiRequest(CONSENT_PATH), 'the consents');
 }
 
-export function postPrivacyConsent(action: UnknownRecord): Promise<unknown> {
+export function postPrivacyConsent(action: ConsentActionBody): Promise<unknown> {
   return sendJson('POST', CONSENT_PATH, action);
 }
 
-export function fetchOrvaneLanguagePacks(): Promise<unknown> {
-  return apiRequest('/api/orvane-patterns/languages');
+export async function fetchOrvaneLanguagePacks(): Promise<UnknownRecord> {
+  return requireDocument(await apiRequest('/api/orvane-patterns/languages'), 'the language packs');
 }
 
 export function initiateAccountDeletion(body: UnknownRecord): Promise<unknown> {

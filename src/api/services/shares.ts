@@ -1,13 +1,15 @@
+import { pickRecords } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
 import type { ShareLinkRequest } from '@/core/conversations/shareLinks';
+import type { UnknownRecord } from '@/core/values/narrow';
 
 /** Gives the created share record. */
 export function createShareLink(request: ShareLinkRequest): Promise<unknown> {
   return sendJson('POST', '/api/share', request);
 }
 
-export function fetchShareRecords(): Promise<unknown> {
-  return apiRequest('/api/storage?type=share');
+export async function fetchShareRecords(): Promise<UnknownRecord[]> {
+  return pickRecords(await apiRequest('/api/storage?type=share'), ['shares', 'items', 'data'], 'the shared links');
 }
 
 export async function revokeShare(shareId: string): Promise<void> {

@@ -1,5 +1,6 @@
+import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import type { UnknownRecord } from '@/core/values/narrow';
+import { asText, type UnknownRecord } from '@/core/values/narrow';
 
 export type SupportTicket = {
   title?: string;
@@ -25,10 +26,13 @@ export function createSupportTicket(ticket: SupportTicket): Promise<unknown> {
   });
 }
 
-export function fetchDocsList(): Promise<unknown> {
-  return apiRequest('/api/docs?list=true');
+/** The articles by language code. */
+export async function fetchDocsList(): Promise<UnknownRecord> {
+  return requireDocument(await apiRequest('/api/docs?list=true'), 'the help articles');
 }
 
-export function fetchDocContent(language: string, fileName: string): Promise<unknown> {
-  return apiRequest(`/api/docs?lang=${encodeURIComponent(language)}&file=${encodeURIComponent(fileName)}`);
+/** Returns the article's markdown. */
+export async function fetchDocContent(language: string, fileName: string): Promise<string> {
+  const path = `/api/docs?lang=${encodeURIComponent(language)}&file=${encodeURIComponent(fileName)}`;
+  return asText(requireDocument(await apiRequest(path), 'the article').content) ?? '';
 }

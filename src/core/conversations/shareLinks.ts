@@ -35,5 +35,5 @@ export function buildShareLinkRequest<ShareType extends string>({
 }
 
 export function buildShareUrl(portalBaseUrl: string, shareId: string, secret: string): string {
-  return `${stripTrailingSlashes(portalBaseUrl)}/secure-share/${shareId}?secret=${secret}`;
+  return `${stripTrailingSlashes(portalBaseUrl.trim())}/secure-share/${shareId}?secret=${secret}`;
 }

@@ -73,9 +73,14 @@ export function formatTimezoneWithOffset(zone: string): string {
   return name ? `${zone} (${name})` : zone;
 }
 
-/** The regions that have zones, in a fixed order, each with its zones sorted. */
-export function groupTimezonesByRegion(): Map<TimezoneRegion, string[]> {
+/**
+ * The regions that have zones, in a fixed order, each with its zones sorted. `current` is listed in any case:
+ * a platform accepts more names than it lists.
+ */
+export function groupTimezonesByRegion(current?: string): Map<TimezoneRegion, string[]> {
   const groups = REGIONS.map((region) => ({ ...region, zones: [] as string[] }));
-  for (const zone of getTimezoneList()) groups.find(({ pattern }) => pattern.test(zone))?.zones.push(zone);
-  return new Map(groups.filter(({ zones }) => zones.length > 0).map(({ name, zones }) => [name, zones.sort()]));
+  const zones = new Set(getTimezoneList());
+  if (current) zones.add(current);
+  for (const zone of zones) groups.find(({ pattern }) => pattern.test(zone))?.zones.push(zone);
+  return new Map(groups.filter((group) => group.zones.length > 0).map((group) => [group.name, group.zones.sort()]));
 }

@@ -2,6 +2,7 @@ import { chat } from './chat';
 import { chatList } from './chatList';
 import { frame } from './frame';
 import { initialChat } from './initialChat';
+import { mcpServers } from './mcpServers';
 import { mediaStudio } from './mediaStudio';
 import { mobileAuth } from './mobileAuth';
 import { mobileKnowledgebase } from './mobileKnowledgebase';
@@ -31,6 +32,7 @@ export const english = {
       mobileSolutionHub,
       workspace,
       mobileSettings,
+      mcpServers,
     },
     navigation,
   },

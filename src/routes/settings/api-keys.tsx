@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ApiKeysScreen as default } from '@/settings/account/webOnlyScreens';

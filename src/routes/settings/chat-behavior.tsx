@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ChatBehaviorScreen as default } from '@/settings/preferences/ChatBehaviorScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ConnectedServicesScreen as default } from '@/settings/services/ConnectedServicesScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { HelpDocsScreen as default } from '@/settings/support/HelpDocsScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ImageProcessingScreen as default } from '@/settings/preferences/ImageProcessingScreen';

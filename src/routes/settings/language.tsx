@@ -1,3 +1,1 @@
-import { settingsScreen } from '@/frame/lazyScreens';
-
-export default settingsScreen('LanguageScreen');
+export { LanguageScreen as default } from '@/settings/preferences/LanguageScreen';

@@ -1,1 +1,1 @@
-export { UnavailableScreen as default } from '@/frame/UnavailableScreen';
+export { McpServersScreen as default } from '@/settings/services/McpServersScreen';

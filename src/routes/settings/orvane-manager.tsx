@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { OrvaneManagerScreen as default } from '@/settings/privacy/OrvaneManagerScreen';

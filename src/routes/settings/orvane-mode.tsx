@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { OrvaneModeScreen as default } from '@/settings/privacy/OrvaneModeScreen';

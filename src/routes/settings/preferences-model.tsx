@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { PreferencesModelScreen as default } from '@/settings/preferences/PreferencesModelScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { PrimingScreen as default } from '@/settings/preferences/PrimingScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { PrivacyScreen as default } from '@/settings/privacy/PrivacyScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { ProfileScreen as default } from '@/settings/account/ProfileScreen';

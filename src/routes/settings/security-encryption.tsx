@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { SecurityEncryptionScreen as default } from '@/settings/privacy/SecurityEncryptionScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { SessionsScreen as default } from '@/settings/account/webOnlyScreens';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { SharesScreen as default } from '@/settings/services/SharesScreen';

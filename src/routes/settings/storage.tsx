@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { StorageScreen as default } from '@/settings/account/StorageScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { TimezoneScreen as default } from '@/settings/preferences/TimezoneScreen';

@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { UsageScreen as default } from '@/settings/account/UsageScreen';

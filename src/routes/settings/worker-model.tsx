@@ -1,1 +1,1 @@
-export { UnavailableLeaf as default } from '@/frame/UnavailableScreen';
+export { WorkerModelScreen as default } from '@/settings/preferences/WorkerModelScreen';

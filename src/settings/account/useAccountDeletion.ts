@@ -31,7 +31,8 @@ const warn = (message: string) => (error: unknown) => logWarning('DeleteAccountS
 /** A sign-out keeps unsent texts and cached files for the same person's return, which a deletion rules out. */
 async function removeLeftovers(): Promise<void> {
   cacheFiles.removeFolder(EXPORT_FOLDER);
-  await Promise.all([forgetDeletedAccount(), clearMediaFileCache()]);
+  clearMediaFileCache();
+  await forgetDeletedAccount();
 }
 
 export function useAccountDeletion() {

@@ -3,37 +3,80 @@ import { View } from 'react-native';
 import { useSettings } from '@/api/sharedQueries';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useUserControls } from '@/settings/useUserControls';
-import { useTheme } from '@/theme/useAppTheme';
-import { IconLanguage, type IconComponent } from '@/ui/icons';
+import {
+  IconApi,
+  IconBook,
+  IconBug,
+  IconBulb,
+  IconClock,
+  IconCloud,
+  IconDatabase,
+  IconDeviceDesktop,
+  IconDownload,
+  IconHelp,
+  IconLanguage,
+  IconLock,
+  IconPhoto,
+  IconPlugConnected,
+  IconRobot,
+  IconShare,
+  IconShield,
+  IconShieldLock,
+  IconSparkles,
+  IconTrash,
+  IconUser,
+  IconWorld,
+  type IconComponent,
+} from '@/ui/icons';
+import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingRow } from '@/ui/settings/SettingRow';
-import { SETTING_ROW_ICON_SIZE } from '@/ui/settings/settingRowLayout';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { settingsRowValue } from './settingsRowValue';
 import { listSettingsSections, type SettingsRowId } from './settingsSections';
 
-/** The rows whose screens exist, each with its icon. A new screen adds its line here. */
-const OFFERED_ROWS: Partial<Record<SettingsRowId, IconComponent>> = {
+const ROW_ICONS: Record<SettingsRowId, IconComponent> = {
+  profile: IconUser,
   language: IconLanguage,
+  usage: IconDeviceDesktop,
+  sessions: IconClock,
+  dataExport: IconDownload,
+  deleteAccount: IconTrash,
+  defaultModel: IconSparkles,
+  timezone: IconWorld,
+  chatBehavior: IconRobot,
+  workerModel: IconRobot,
+  imageProcessing: IconPhoto,
+  orvaneMode: IconShieldLock,
+  encryption: IconLock,
+  orvaneManager: IconShield,
+  privacy: IconShieldLock,
+  storage: IconDatabase,
+  connectedServices: IconPlugConnected,
+  apiKeys: IconApi,
+  mcpServers: IconCloud,
+  shares: IconShare,
+  priming: IconBook,
+  helpDocs: IconHelp,
+  bugReport: IconBug,
+  featureRequest: IconBulb,
 };
 
 export function SettingsRows() {
   const { t } = useTranslation();
-  const { colors } = useTheme();
   const { data: settings } = useSettings();
-  const sections = listSettingsSections(useUserControls(), (id) => id in OFFERED_ROWS);
+  const sections = listSettingsSections(useUserControls());
 
   return sections.map((section) => (
-    <View key={section.id}>
+    <View key={section.id} testID="settings-section">
       <SettingsSectionHeader title={t(`common.mobileSettings.sections.${section.id}`)} />
       <SettingsGroup>
         {section.rows.map(({ id, route }) => {
-          const Icon = OFFERED_ROWS[id];
           const label = t(`common.mobileSettings.rows.${id}`);
           return (
             <SettingRow
               key={id}
-              icon={Icon && <Icon size={SETTING_ROW_ICON_SIZE} color={colors.icon} />}
+              icon={<SettingIcon icon={ROW_ICONS[id]} />}
               label={label}
               accessibilityLabel={label}
               value={settingsRowValue(id, settings, t)}

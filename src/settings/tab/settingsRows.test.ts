@@ -6,7 +6,7 @@ import { settingsRowValue } from './settingsRowValue';
 import { listSettingsSections, type SettingsRowId } from './settingsSections';
 
 const rowIds = (policy: unknown) =>
-  listSettingsSections(completeUserControls(policy), () => true).flatMap(({ rows }) => rows.map(({ id }) => id));
+  listSettingsSections(completeUserControls(policy)).flatMap(({ rows }) => rows.map(({ id }) => id));
 const hidden = { visible: false };
 
 describe('listSettingsSections', () => {
@@ -18,11 +18,6 @@ describe('listSettingsSections', () => {
     [{ account: { dataExport: { enabled: false }, selfDeletion: hidden } }, ['deleteAccount']],
   ])('the policy %j hides %j', (policy, expected) => {
     expect(rowIds(undefined).filter((id) => !rowIds(policy).includes(id))).toEqual(expected);
-  });
-
-  it('leaves out a section without rows', () => {
-    const sections = listSettingsSections(completeUserControls(undefined), (id) => id === 'privacy');
-    expect(sections.map(({ id }) => id)).toEqual(['security']);
   });
 });
 

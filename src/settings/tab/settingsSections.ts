@@ -77,13 +77,8 @@ type Row = Section['rows'][number];
 
 export type SettingsRowId = Row['id'];
 
-/** The rows that the policy shows and `isOffered` accepts. A section without any is left out. */
-export function listSettingsSections(
-  controls: UserControls,
-  isOffered: (id: SettingsRowId) => boolean,
-): { id: Section['id']; rows: Row[] }[] {
+/** The rows that the policy shows. */
+export function listSettingsSections(controls: UserControls): { id: Section['id']; rows: Row[] }[] {
   const isVisible = (item: Gated & { id: string }) => item.isVisible?.(controls) ?? true;
-  return SECTIONS.filter(isVisible)
-    .map(({ id, rows }) => ({ id, rows: [...rows].filter((row) => isVisible(row) && isOffered(row.id)) }))
-    .filter(({ rows }) => rows.length > 0);
+  return SECTIONS.filter(isVisible).map(({ id, rows }) => ({ id, rows: [...rows].filter(isVisible) }));
 }

@@ -1,4 +1,4 @@
-import type { CSSProperties } from 'react';
+import { useState, type CSSProperties } from 'react';
 import { fixedColors, shadows } from '@/theme/fixedColors';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -11,16 +11,21 @@ const TRACK_PADDING = 2;
 /** A browser has no switch of its own. */
 export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled = false }: AppSwitchProps) {
   const { colors } = useTheme();
+  // A browser drops the focus of a disabled button, and flipping a switch disables it for the time of its save.
+  const [hasFocus, setHasFocus] = useState(false);
   return (
     <button
       type="button"
       role="switch"
       aria-label={accessibilityLabel}
       aria-checked={value}
-      disabled={disabled}
+      aria-disabled={disabled}
+      disabled={disabled && !hasFocus}
+      onFocus={() => setHasFocus(true)}
+      onBlur={() => setHasFocus(false)}
       onClick={(event) => {
         event.stopPropagation();
-        onValueChange(!value);
+        if (!disabled) onValueChange(!value);
       }}
       style={{
         ...track,

@@ -8,9 +8,17 @@ import { useMarkdownStyles } from './useMarkdownStyles';
 
 const BLOCKS_IN_A_GROUP = 8;
 
+type Props = {
+  text: string;
+  size?: MarkdownSize;
+  /** Replaces the styles of an answer. Keep its identity steady. */
+  styles?: MarkdownStyles;
+};
+
 /** When the text grows, only its last blocks are parsed again and only what has changed in them is drawn again. */
-export const Markdown = memo(function Markdown({ text, size = 'body' }: { text: string; size?: MarkdownSize }) {
-  const styles = useMarkdownStyles(size);
+export const Markdown = memo(function Markdown({ text, size = 'body', styles: ownStyles }: Props) {
+  const answerStyles = useMarkdownStyles(size);
+  const styles = ownStyles ?? answerStyles;
   const [read] = useState(createMarkdownReader);
   const blocks = useMemo(() => read(text), [read, text]);
 

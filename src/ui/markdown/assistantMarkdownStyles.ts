@@ -13,9 +13,9 @@ const HEADING_LINE_RATIO = 1.35;
 const CODE_LINE_RATIO = 1.5;
 const HAIRLINE = StyleSheet.hairlineWidth;
 
-export type MarkdownStyles = ReturnType<typeof assistantMarkdownStyles>;
+export type MarkdownStyles = Record<keyof ReturnType<typeof assistantMarkdownStyles>, TextStyle>;
 
-function headingStyle(fontSize: number, color: string): TextStyle {
+export function headingStyle(fontSize: number, color: string): TextStyle {
   const lineHeight = Math.round(fontSize * HEADING_LINE_RATIO);
   return withFontScale({ color, fontSize, lineHeight, fontWeight: '700', marginTop: 14, marginBottom: 6 });
 }

@@ -2,6 +2,7 @@ import type { ReactNode } from 'react';
 import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { usePressProps } from '@/ui/buttons/usePressProps';
 
 /** What the single-choice widgets take beside their options. */
 export type ChoiceProps<Value extends string> = {
@@ -34,8 +35,7 @@ export function RadioChoice({ checked, disabled, onPress, accessibilityLabel, st
       role="radio"
       aria-checked={checked}
       aria-label={accessibilityLabel}
-      disabled={disabled}
-      onPress={onPress}
+      {...usePressProps(disabled, onPress)}
       style={({ pressed }) => [styles.choice, tint, style, pressed && styles.pressed, disabled && styles.disabled]}
     >
       {children}

@@ -6,8 +6,9 @@ import { settingRowStyles } from './settingRowLayout';
 
 type Props = {
   /** Sized `SETTING_ROW_ICON_SIZE`. */
-  icon: ReactNode;
+  icon?: ReactNode;
   label: string;
+  labelLines?: number;
   accessibilityLabel?: string;
   value: boolean;
   onValueChange: (value: boolean) => void;
@@ -15,11 +16,11 @@ type Props = {
 };
 
 /** Only the switch toggles. It carries the row's name, so the row is one stop for a screen reader. */
-export function SettingToggleRow({ icon, label, accessibilityLabel = label, ...toggle }: Props) {
+export function SettingToggleRow({ icon, label, labelLines, accessibilityLabel = label, ...toggle }: Props) {
   return (
     <View style={settingRowStyles.row}>
-      <View style={settingRowStyles.icon}>{icon}</View>
-      <AppText aria-hidden style={settingRowStyles.label}>
+      {icon ? <View style={settingRowStyles.icon}>{icon}</View> : null}
+      <AppText aria-hidden={accessibilityLabel === label} numberOfLines={labelLines} style={settingRowStyles.label}>
         {label}
       </AppText>
       <AppSwitch {...toggle} accessibilityLabel={accessibilityLabel} />

@@ -4,8 +4,10 @@ const initiation = (status: number, body: unknown): FaultRule[] => [
   { path: '/api/mobile/delete-account/initiate', status, body },
 ];
 
-/** Faults of the data export and the account deletion. */
-export const leavingFaults = {
+/** Policies, and faults of the data export and the account deletion. */
+export const accountFaults = {
+  'policy-hides-all': { does: 'A policy hides every setting that it can' },
+  'policy-locks-all': { does: 'A policy shows every setting and locks it' },
   'export-one-500': {
     does: 'The next read of a conversation answers 500',
     rules: [{ method: 'GET', path: '/api/storage?type=dialog', status: 500, body: { error: 'Storage is busy' } }],

@@ -1,8 +1,7 @@
 import { appLanguageOptions } from '@/i18n/appLanguages';
 import { useTranslation } from '@/i18n/useTranslation';
-import { goBackOr } from '@/state/goBackOr';
+import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useLanguageSync } from '@/state/preferences/useLanguageSync';
-import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';
 
@@ -16,7 +15,7 @@ export function LanguageScreen() {
   const { t } = useTranslation();
   const { currentLanguage, setLanguage, isSaving, saveError } = useLanguageSync();
   return (
-    <LeafScreen title={t('common.mobileSettings.stack.language')} onBack={() => goBackOr('/(tabs)/settings')}>
+    <SettingsFrame title={t('common.mobileSettings.stack.language')}>
       <SettingsRadioGroup
         options={OPTIONS}
         selected={currentLanguage}
@@ -25,6 +24,6 @@ export function LanguageScreen() {
         error={saveError}
       />
       <SettingsFootnote>{t('common.mobileSettings.language.help')}</SettingsFootnote>
-    </LeafScreen>
+    </SettingsFrame>
   );
 }

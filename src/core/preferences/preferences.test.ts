@@ -1,0 +1,67 @@
+import { expect, test } from 'vitest';
+import { buildConsentActionBody, hasAnyConsent, isPluginGranted, listExternalPlugins } from './consents';
+import { buildLanguageRows, setLanguageSelected, setRegionSelected } from './orvanePatterns';
+import {
+  createPrimingEntry,
+  normalizePrimingEntries,
+  savePrimingTexts,
+  setPrimingEntryEnabled,
+} from './primingEntries';
+
+test.each([
+  [['FR'], 'US', true, ['GLOBAL', 'US']],
+  [[], 'DE', false, ['GLOBAL', 'US']],
+  [['JP', 'GLOBAL', 'US'], 'JP', true, ['GLOBAL', 'US', 'JP']],
+  [['US'], 'GLOBAL', false, ['GLOBAL', 'US']],
+])('regions %j with %s set to %s are %j', (stored, code, isSelected, expected) => {
+  expect(setRegionSelected(stored, code, isSelected)).toEqual(expected);
+});
+
+test.each([
+  ['de', 'fr', true, ['en', 'de', 'fr']],
+  [['fr', 7], 'fr', false, ['fr']],
+  [['fr', 'en'], 'en', true, ['fr', 'en']],
+  [['fr', 'en'], 'fr', false, ['en']],
+])('languages %j with %s set to %s are %j', (stored, code, isSelected, expected) => {
+  expect(setLanguageSelected(stored, code, isSelected)).toEqual(expected);
+});
+
+test('a selected language without a pack gets a row under its code', () => {
+  const rows = buildLanguageRows({ languages: { de: { name: 'Deutsch' }, it: null } }, ['constructor', 'de']);
+  expect(rows.map(({ label }) => label)).toEqual(['Deutsch', 'IT', 'CONSTRUCTOR']);
+});
+
+test('priming entries are narrowed, set and not flipped, and restored by a save', () => {
+  const entries = normalizePrimingEntries([null, { id: '' }, { id: 'a', userInput: 5, extra: 1 }]);
+  expect(entries).toEqual([createPrimingEntry('a')]);
+  expect(setPrimingEntryEnabled(entries, 'a', true)).toEqual(entries);
+  const texts = { userInput: ' Hi ', assistantResponse: '' };
+  expect(savePrimingTexts(entries, 'gone', texts)).toEqual([...entries, { id: 'gone', enabled: true, ...texts }]);
+});
+
+test.each([
+  [
+    buildConsentActionBody('grant', 'grounding', 'x'),
+    '{"action":"grant","feature":"grounding","rememberChoice":false}',
+  ],
+  [
+    buildConsentActionBody('revoke', 'plugin', 'x'),
+    '{"action":"revoke","feature":"plugin","pluginId":"x","rememberChoice":false}',
+  ],
+  [buildConsentActionBody('reset_all', 'plugin', 'x'), '{"action":"reset_all"}'],
+])('a consent action is sent as %j', (body, text) => {
+  expect(JSON.stringify(body)).toBe(text);
+});
+
+test('only the value true is a consent of a plugin, or makes a plugin external', () => {
+  const consents = { external_plugins: { a: { granted: 'true' } } };
+  expect([isPluginGranted(consents, 'a'), hasAnyConsent(consents), hasAnyConsent(undefined)]).toEqual([
+    false,
+    false,
+    false,
+  ]);
+  const plugin = (id: unknown, sendsDataExternal: unknown) => ({ id, externalData: { sendsDataExternal } });
+  expect(listExternalPlugins([plugin('a', true), plugin('b', 'true'), plugin(3, true), null])).toEqual([
+    { id: 'a', name: 'a' },
+  ]);
+});

@@ -1,0 +1,51 @@
+import { asList, asText, isRecord } from '@/core/values/narrow';
+
+/** An example exchange that the portal puts in front of every new conversation. */
+export type PrimingEntry = { id: string; enabled: boolean; userInput: string; assistantResponse: string };
+export type PrimingTexts = Pick<PrimingEntry, 'userInput' | 'assistantResponse'>;
+
+/** @public Reserved for a default entry, which no screen creates. */
+export const DEFAULT_PRIMING_ID = 'default-priming-entry-0000-000000000000';
+
+export function normalizePrimingEntries(value: unknown): PrimingEntry[] {
+  return asList(value)
+    .filter(isRecord)
+    .map((stored) => ({
+      id: asText(stored.id) ?? '',
+      enabled: stored.enabled !== false,
+      userInput: asText(stored.userInput) ?? '',
+      assistantResponse: asText(stored.assistantResponse) ?? '',
+    }))
+    .filter(({ id }) => id !== '');
+}
+
+export function createPrimingEntry(id: string): PrimingEntry {
+  return { id, enabled: true, userInput: '', assistantResponse: '' };
+}
+
+export function updatePrimingEntry(entries: readonly PrimingEntry[], id: string, changes: Partial<PrimingEntry>) {
+  return entries.map((entry) => (entry.id === id ? { ...entry, ...changes } : entry));
+}
+
+export function togglePrimingEntry(entries: readonly PrimingEntry[], id: string): PrimingEntry[] {
+  return entries.map((entry) => (entry.id === id ? { ...entry, enabled: !entry.enabled } : entry));
+}
+
+export function removePrimingEntry(entries: readonly PrimingEntry[], id: string): PrimingEntry[] {
+  return entries.filter((entry) => entry.id !== id);
+}
+
+/** Sets what the user chose, also when another device has flipped the entry meanwhile. */
+export function setPrimingEntryEnabled(entries: PrimingEntry[], id: string, enabled: boolean): PrimingEntry[] {
+  return entries.find((entry) => entry.id === id)?.enabled === enabled ? entries : togglePrimingEntry(entries, id);
+}
+
+/** An entry that was deleted elsewhere meanwhile comes back with the typed texts. */
+export function savePrimingTexts(entries: PrimingEntry[], id: string, texts: PrimingTexts): PrimingEntry[] {
+  const exists = entries.some((entry) => entry.id === id);
+  return updatePrimingEntry(exists ? entries : [...entries, createPrimingEntry(id)], id, texts);
+}
+
+export function isPrimingEntrySavable({ userInput, assistantResponse }: PrimingTexts): boolean {
+  return (userInput + assistantResponse).trim() !== '';
+}

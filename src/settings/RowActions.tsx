@@ -1,0 +1,67 @@
+import { useState, type ReactNode } from 'react';
+import { Pressable, StyleSheet, View } from 'react-native';
+import { announcer } from '@/platform/announcer/announcer';
+import { opacity, radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { usePressProps } from '@/ui/buttons/usePressProps';
+import type { IconComponent } from '@/ui/icons';
+import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
+
+/** The text buttons under an entry of a settings list. */
+export function RowActions({ children }: { children: ReactNode }) {
+  return <View style={styles.actions}>{children}</View>;
+}
+
+type Props = {
+  label: string;
+  accessibilityLabel?: string;
+  icon?: IconComponent;
+  isDestructive?: boolean;
+  disabled: boolean;
+  onPress: () => void;
+};
+
+export function RowAction({ label, accessibilityLabel, icon: Icon, isDestructive, disabled, onPress }: Props) {
+  const { colors } = useTheme();
+  const color = isDestructive ? colors.errorText : colors.link;
+  return (
+    <Pressable
+      role="button"
+      aria-label={accessibilityLabel}
+      {...usePressProps(disabled, onPress)}
+      style={({ pressed }) => [styles.action, pressed && styles.pressed, disabled && styles.disabled]}
+    >
+      {Icon && <Icon size={16} color={color} />}
+      <AppText variant="caption" color={color} style={styles.label}>
+        {label}
+      </AppText>
+    </Pressable>
+  );
+}
+
+/** A destructive action takes two taps on the same entry. The first arms it, and a screen reader asks `question`. */
+export function useSecondTap(question: string) {
+  const [armedId, setArmedId] = useState<string | null>(null);
+  function tap(id: string, act: () => void): void {
+    const isSecond = id === armedId;
+    setArmedId(isSecond ? null : id);
+    if (isSecond) act();
+    else announcer.announce(question);
+  }
+  return { armedId, tap };
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.xl },
+  action: {
+    minHeight: MIN_TOUCH_TARGET_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: spacing.xs,
+    borderRadius: radius.sm,
+  },
+  label: { fontWeight: '600' },
+  pressed: { opacity: opacity.pressed },
+  disabled: { opacity: opacity.disabled },
+});

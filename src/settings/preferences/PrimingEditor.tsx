@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { isPrimingEntrySavable, type PrimingTexts } from '@/core/preferences/primingEntries';
+import { useTranslation } from '@/i18n/useTranslation';
+import { spacing } from '@/theme/scales';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { TextField } from '@/ui/inputs/TextField';
+
+const TEXTS = 'common.mobileSettings.priming';
+
+type Props = {
+  texts: PrimingTexts;
+  isBusy: boolean;
+  /** The editor stays open until its write has succeeded, so that a failure loses nothing. */
+  isSaving: boolean;
+  onChange: (texts: PrimingTexts) => void;
+  onCancel: () => void;
+  onSave: () => void;
+};
+
+export function PrimingEditor({ texts, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
+  const { t } = useTranslation();
+  return (
+    <View style={styles.editor}>
+      {(['userInput', 'assistantResponse'] as const).map((field) => (
+        <TextField
+          key={field}
+          multiline
+          autoFocus={field === 'userInput'}
+          label={t(`${TEXTS}.${field}Label`)}
+          placeholder={t(`${TEXTS}.${field}Label`)}
+          readOnly={isSaving}
+          value={texts[field]}
+          onChangeText={(text) => onChange({ ...texts, [field]: text })}
+        />
+      ))}
+      <View style={styles.buttons}>
+        <PrimaryButton variant="ghost" disabled={isBusy} onPress={onCancel} style={styles.button}>
+          {t(`${TEXTS}.cancel`)}
+        </PrimaryButton>
+        <PrimaryButton
+          disabled={isBusy || !isPrimingEntrySavable(texts)}
+          loading={isSaving}
+          onPress={onSave}
+          style={styles.button}
+        >
+          {t(`${TEXTS}.save`)}
+        </PrimaryButton>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  editor: { gap: spacing.md, paddingVertical: spacing.md },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  button: { flexGrow: 1 },
+});

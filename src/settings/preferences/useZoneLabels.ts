@@ -1,0 +1,36 @@
+import { useCallback, useEffect, useState } from 'react';
+import { formatTimezoneWithOffset } from '@/core/time/timezones';
+
+const SLICE_MS = 8;
+const FIRST_PAINT_MS = 100;
+
+/**
+ * Each label needs a date formatter of its own, and all of them take a third of a second. A row makes its label on
+ * demand; the rest are made in short slices for the search, which `known` serves once it has them.
+ */
+export function useZoneLabels(groups: ReadonlyMap<string, readonly string[]>) {
+  const [made] = useState(() => new Map<string, string>());
+  const [known, setKnown] = useState<ReadonlyMap<string, string>>(() => new Map());
+
+  const labelOf = useCallback(
+    (zone: string) => {
+      if (!made.has(zone)) made.set(zone, formatTimezoneWithOffset(zone));
+      return made.get(zone) ?? zone;
+    },
+    [made],
+  );
+
+  useEffect(() => {
+    const waiting = [...groups.values()].flat().reverse();
+    function makeSome() {
+      const until = Date.now() + SLICE_MS;
+      for (let zone = waiting.pop(); zone; zone = Date.now() < until ? waiting.pop() : undefined) labelOf(zone);
+      if (waiting.length > 0) timer = setTimeout(makeSome);
+      else setKnown(new Map(made));
+    }
+    let timer = setTimeout(makeSome, FIRST_PAINT_MS);
+    return () => clearTimeout(timer);
+  }, [groups, labelOf, made]);
+
+  return { labelOf, known };
+}

@@ -1,0 +1,126 @@
+import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { queryKeys } from '@/api/queryKeys';
+import { fetchShareRecords, revokeShare } from '@/api/services/shares';
+import { isShareExpired, normalizeShareList, type ShareListItem } from '@/core/account/shareList';
+import { buildShareUrl } from '@/core/conversations/shareLinks';
+import type { UnknownRecord } from '@/core/values/narrow';
+import { failureText } from '@/i18n/failureText';
+import { useTranslation } from '@/i18n/useTranslation';
+import { clipboard } from '@/platform/clipboard/clipboard';
+import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
+import { SettingsFrame } from '@/settings/SettingsFrame';
+import { useBaseUrl } from '@/settings/useBaseUrl';
+import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
+import { LoadedView } from '@/ui/feedback/LoadedView';
+import { IconCopy, IconLock, IconTrash, IconWorld } from '@/ui/icons';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { SettingsGroup } from '@/ui/settings/SettingsGroup';
+import { AppText } from '@/ui/text/AppText';
+
+const TEXTS = 'common.mobileSettings.shares';
+
+export function SharesScreen() {
+  const { t } = useTranslation();
+  const cache = useQueryClient();
+  const query = useQuery({
+    queryKey: queryKeys.shareRecords,
+    queryFn: () => fetchShareRecords(),
+    select: normalizeShareList,
+  });
+  const baseUrl = useBaseUrl();
+  const revocation = useSecondTap(t(`${TEXTS}.revokeConfirm`));
+  const [copiedId, setCopiedId] = useState<string | null>(null);
+  const [isRevoking, setIsRevoking] = useState(false);
+  const [error, setError] = useState<string | null>(null);
+
+  async function copy({ id, secretUuid }: ShareListItem): Promise<void> {
+    if (!baseUrl) return;
+    try {
+      await clipboard.copy(buildShareUrl(baseUrl, id, secretUuid));
+      setCopiedId(id);
+      setError(null);
+    } catch {
+      setError(t(`${TEXTS}.copyFailed`));
+    }
+  }
+
+  async function revoke({ id }: ShareListItem): Promise<void> {
+    setIsRevoking(true);
+    try {
+      await revokeShare(id);
+      setError(null);
+      // The row goes at once, so that a failed refetch can't leave a dead link in the list.
+      cache.setQueryData<UnknownRecord[]>(queryKeys.shareRecords, (records) =>
+        records?.filter((record) => record.id !== id),
+      );
+      void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
+    } catch (failure) {
+      setError(failureText(failure, t('common.mobileSettings.errors.saveFailed')));
+    }
+    setIsRevoking(false);
+  }
+
+  return (
+    <SettingsFrame title={t('common.mobileSettings.stack.shares')}>
+      <LoadedView query={query} empty={t(`${TEXTS}.empty`)}>
+        {(shares) => (
+          <SettingsGroup dividerInset={0}>
+            {shares.map((share) => (
+              <View key={share.id} role="group" aria-label={share.title || t(`${TEXTS}.untitled`)}>
+                <ShareSummary share={share} />
+                <RowActions>
+                  <RowAction
+                    icon={IconCopy}
+                    label={t(share.id === copiedId ? `${TEXTS}.copied` : `${TEXTS}.copy`)}
+                    accessibilityLabel={t(`${TEXTS}.copy`)}
+                    disabled={!baseUrl}
+                    onPress={() => void copy(share)}
+                  />
+                  <RowAction
+                    isDestructive
+                    icon={IconTrash}
+                    label={t(share.id === revocation.armedId ? `${TEXTS}.revokeConfirm` : `${TEXTS}.revoke`)}
+                    accessibilityLabel={t(`${TEXTS}.revoke`)}
+                    disabled={isRevoking}
+                    onPress={() => revocation.tap(share.id, () => void revoke(share))}
+                  />
+                </RowActions>
+              </View>
+            ))}
+          </SettingsGroup>
+        )}
+      </LoadedView>
+      {error !== null && <SettingsFootnote tone="error">{error}</SettingsFootnote>}
+      <SettingsFootnote>{t(`${TEXTS}.help`)}</SettingsFootnote>
+    </SettingsFrame>
+  );
+}
+
+function ShareSummary({ share }: { share: ShareListItem }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const Icon = share.shareType === 'public' ? IconWorld : IconLock;
+  const hasExpired = isShareExpired(share.expiresAt);
+  return (
+    <View style={styles.summary}>
+      <View style={styles.header}>
+        <Icon size={16} color={colors.iconMuted} />
+        <AppText numberOfLines={2} style={styles.title}>
+          {share.title || t(`${TEXTS}.untitled`)}
+        </AppText>
+      </View>
+      <AppText variant="caption" color={hasExpired ? colors.errorText : colors.textMuted}>
+        {hasExpired ? t(`${TEXTS}.expired`) : t(`${TEXTS}.meta`, { count: share.accessCount })}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  summary: { gap: spacing.xs, paddingTop: spacing.md },
+  header: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
+  title: { flex: 1 },
+});

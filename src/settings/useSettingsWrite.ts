@@ -1,0 +1,32 @@
+import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
+import type { SettingsChange } from '@/api/settings/updateSettings';
+import { useSettings } from '@/api/sharedQueries';
+import type { SettingsDocument } from '@/core/settings/types';
+import { useSaveStatus } from '@/state/preferences/useSaveStatus';
+
+type Write = { patch: SettingsDocument | SettingsChange; onSaved?: () => void };
+
+async function persist({ patch, onSaved }: Write): Promise<void> {
+  await persistAccountSettingsPatch(patch);
+  onSaved?.();
+}
+
+/**
+ * The write cycle of the preference screens. Controls show the cached document and change only when the portal's
+ * answer has replaced it, so a failure leaves nothing to undo. Pass a function to change a list or a record: it
+ * gets the document as it is stored at that moment, and returns the patch.
+ */
+export function useSettingsWrite() {
+  const query = useSettings();
+  const { save, isSaving, savingValue, saveError } = useSaveStatus(persist, { keepsError: true });
+  return {
+    query,
+    settings: query.data,
+    /** After a failed load the controls work, since a write reads the document afresh. */
+    isBusy: isSaving || query.isPending,
+    isSaving,
+    savingPatch: typeof savingValue?.patch === 'object' ? savingValue.patch : undefined,
+    saveError,
+    write: (patch: Write['patch'], onSaved?: () => void) => save({ patch, onSaved }),
+  };
+}
