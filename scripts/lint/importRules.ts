@@ -78,8 +78,7 @@ export function judgeImport(file: string, source: string): string | undefined {
   if (!allowed.includes(target)) {
     return `${layer} imports only ${allowed.join(', ')}. Move the code down, or let ${target} hand it in or register it.`;
   }
-  const isRouteToScreen = layer === 'routes' && /Screens?$/.test(source);
-  if (target !== layer && !isRouteToScreen && FEATURES.includes(target) && path.length > 1) {
+  if (target !== layer && FEATURES.includes(target) && path.length > 1) {
     return `The subfolders of ${target} are internal. Import a screen, sheet or hook from the top of "@/${target}/".`;
   }
   return undefined;

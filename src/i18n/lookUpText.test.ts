@@ -8,7 +8,7 @@ describe('lookUpText', () => {
   it.each<[AppLocaleCode, string, TextValues, string]>([
     ['de', 'navigation.settings', {}, 'Einstellungen'],
     ['de', 'navigation.knowledgebase', {}, 'Knowledgebase'],
-    ['de', 'common.frame.backToChat', {}, 'Zurück zum Chat'],
+    ['de', 'common.frame.reload', {}, 'Neu laden'],
     ['en', 'common.chatList.stats.responses', { count: 1 }, '1 response'],
     ['en', 'common.chatList.stats.responses', { count: 0 }, '0 responses'],
     ['de', 'common.chatList.stats.responses', { count: 2 }, '2 Antworten'],

@@ -1,4 +1,25 @@
 // The section's routes load this file, and with it all of these screens as one script.
-export { LanguageScreen } from './LanguageScreen';
+export { DataExportScreen } from './account/DataExportScreen';
+export { DeleteAccountScreen } from './account/DeleteAccountScreen';
+export { ProfileScreen } from './account/ProfileScreen';
+export { StorageScreen } from './account/StorageScreen';
+export { UsageScreen } from './account/UsageScreen';
+export { ApiKeysScreen, SessionsScreen } from './account/webOnlyScreens';
+export { ChatBehaviorScreen } from './preferences/ChatBehaviorScreen';
+export { ImageProcessingScreen } from './preferences/ImageProcessingScreen';
+export { LanguageScreen } from './preferences/LanguageScreen';
+export { PreferencesModelScreen } from './preferences/PreferencesModelScreen';
+export { PrimingScreen } from './preferences/PrimingScreen';
+export { TimezoneScreen } from './preferences/TimezoneScreen';
+export { WorkerModelScreen } from './preferences/WorkerModelScreen';
+export { OrvaneManagerScreen } from './privacy/OrvaneManagerScreen';
+export { OrvaneModeScreen } from './privacy/OrvaneModeScreen';
+export { PrivacyScreen } from './privacy/PrivacyScreen';
+export { SecurityEncryptionScreen } from './privacy/SecurityEncryptionScreen';
+export { ConnectedServicesScreen } from './services/ConnectedServicesScreen';
+export { McpServersScreen } from './services/McpServersScreen';
+export { SharesScreen } from './services/SharesScreen';
 export { SettingsScreen } from './SettingsScreen';
-export { SettingsSupportScreen } from './SettingsSupportScreen';
+export { HelpDocsScreen } from './support/HelpDocsScreen';
+export { SettingsSupportScreen } from './support/SettingsSupportScreen';
+export { SettingsBugReportScreen, SettingsFeatureRequestScreen } from './support/SupportTicketScreen';

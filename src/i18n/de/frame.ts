@@ -4,8 +4,6 @@ export const frame: typeof english = {
   openNavigation: 'Navigationsmenü öffnen',
   skipToContent: 'Zum Inhalt springen',
   closeNavigation: 'Navigationsmenü schließen',
-  unavailableTitle: 'Das gibt es in der App noch nicht',
-  backToChat: 'Zurück zum Chat',
   signOutFailed: 'Das Abmelden hat nicht geklappt. Du bist noch angemeldet.',
   screenFailed: 'Diese Ansicht konnte nicht geöffnet werden. Prüfe deine Verbindung und lade neu.',
   reload: 'Neu laden',

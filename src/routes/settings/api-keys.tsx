@@ -1,1 +1,3 @@
-export { ApiKeysScreen as default } from '@/settings/account/webOnlyScreens';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('ApiKeysScreen');

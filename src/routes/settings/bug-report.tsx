@@ -1,1 +1,3 @@
-export { SettingsBugReportScreen as default } from '@/settings/support/SupportTicketScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SettingsBugReportScreen');

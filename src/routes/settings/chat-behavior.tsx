@@ -1,1 +1,3 @@
-export { ChatBehaviorScreen as default } from '@/settings/preferences/ChatBehaviorScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('ChatBehaviorScreen');

@@ -1,1 +1,3 @@
-export { ConnectedServicesScreen as default } from '@/settings/services/ConnectedServicesScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('ConnectedServicesScreen');

@@ -1,1 +1,3 @@
-export { DataExportScreen as default } from '@/settings/account/DataExportScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('DataExportScreen');

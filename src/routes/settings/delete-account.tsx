@@ -1,1 +1,3 @@
-export { DeleteAccountScreen as default } from '@/settings/account/DeleteAccountScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('DeleteAccountScreen');

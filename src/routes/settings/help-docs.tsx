@@ -1,1 +1,3 @@
-export { HelpDocsScreen as default } from '@/settings/support/HelpDocsScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('HelpDocsScreen');

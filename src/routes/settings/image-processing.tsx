@@ -1,1 +1,3 @@
-export { ImageProcessingScreen as default } from '@/settings/preferences/ImageProcessingScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('ImageProcessingScreen');

@@ -1,1 +1,3 @@
-export { LanguageScreen as default } from '@/settings/preferences/LanguageScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('LanguageScreen');

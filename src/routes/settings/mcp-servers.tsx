@@ -1,1 +1,3 @@
-export { McpServersScreen as default } from '@/settings/services/McpServersScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('McpServersScreen');

@@ -1,1 +1,3 @@
-export { OrvaneManagerScreen as default } from '@/settings/privacy/OrvaneManagerScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('OrvaneManagerScreen');

@@ -1,1 +1,3 @@
-export { OrvaneModeScreen as default } from '@/settings/privacy/OrvaneModeScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('OrvaneModeScreen');

@@ -1,1 +1,3 @@
-export { PreferencesModelScreen as default } from '@/settings/preferences/PreferencesModelScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('PreferencesModelScreen');

@@ -1,1 +1,3 @@
-export { PrimingScreen as default } from '@/settings/preferences/PrimingScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('PrimingScreen');

@@ -1,1 +1,3 @@
-export { PrivacyScreen as default } from '@/settings/privacy/PrivacyScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('PrivacyScreen');

@@ -1,1 +1,3 @@
-export { ProfileScreen as default } from '@/settings/account/ProfileScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('ProfileScreen');

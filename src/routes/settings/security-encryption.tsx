@@ -1,1 +1,3 @@
-export { SecurityEncryptionScreen as default } from '@/settings/privacy/SecurityEncryptionScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SecurityEncryptionScreen');

@@ -1,1 +1,3 @@
-export { SessionsScreen as default } from '@/settings/account/webOnlyScreens';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SessionsScreen');

@@ -1,1 +1,3 @@
-export { SharesScreen as default } from '@/settings/services/SharesScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SharesScreen');

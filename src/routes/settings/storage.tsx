@@ -1,1 +1,3 @@
-export { StorageScreen as default } from '@/settings/account/StorageScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('StorageScreen');

@@ -1,1 +1,3 @@
-export { SettingsSupportScreen as default } from '@/settings/support/SettingsSupportScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('SettingsSupportScreen');

@@ -1,1 +1,3 @@
-export { TimezoneScreen as default } from '@/settings/preferences/TimezoneScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('TimezoneScreen');

@@ -1,1 +1,3 @@
-export { UsageScreen as default } from '@/settings/account/UsageScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('UsageScreen');

@@ -1,1 +1,3 @@
-export { WorkerModelScreen as default } from '@/settings/preferences/WorkerModelScreen';
+import { settingsScreen } from '@/frame/lazyScreens';
+
+export default settingsScreen('WorkerModelScreen');
