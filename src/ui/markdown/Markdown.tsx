@@ -2,6 +2,7 @@ import { memo, useCallback, useMemo, useState } from 'react';
 import { createMarkdownReader } from '@/core/markdown/createMarkdownReader';
 import type { MarkdownBlock } from '@/core/markdown/types';
 import type { MarkdownSize } from '@/theme/messageTypography';
+import type { MarkdownStyles } from './assistantMarkdownStyles';
 import { Grouped } from './Grouped';
 import { Block } from './MarkdownBlocks';
 import { useMarkdownStyles } from './useMarkdownStyles';
