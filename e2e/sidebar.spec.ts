@@ -189,8 +189,8 @@ test.describe('with the demo chats', () => {
     await expectAccessible(page);
 
     await button(page, 'Create New').click();
-    await expect(page.getByRole('menuitem')).toHaveText(['Chat']);
-    await page.getByRole('menuitem').click();
+    await expect(page.getByRole('menuitem')).toHaveText(['Chat', 'Image', 'Music', 'Video']);
+    await page.getByRole('menuitem', { name: 'Chat' }).click();
     await expectSidebarAfterChoice();
     await openSidebar(page);
     await expect(chatRow(page, EGG)).not.toHaveAttribute('aria-current');
