@@ -10,22 +10,27 @@ const toggle = (page: Page, name: string) => page.getByRole('switch', { name, ex
 const radio = (page: Page, name: string) => page.getByRole('radio', { name: new RegExp(`^${name}`) });
 const back = (page: Page) => button(page, 'Go back').click();
 
-test('all 24 rows open a loaded, accessible screen, and back leads to the tab', async ({ page, app }) => {
-  test.slow();
-  await app.openSignedIn('/settings');
-  await expect(settingsRows(page)).toHaveCount(24);
-  for (let position = 0; position < 24; position++) {
-    await settingsRows(page).nth(position).click();
-    await expect(page).toHaveURL(/\/settings\/./);
-    await page.reload();
-    await expect(button(page, 'Go back')).toBeVisible();
-    await untilLoaded(page);
-    await expect(page.getByRole('alert')).toHaveCount(0);
-    await expectAccessible(page);
-    await back(page);
-    await expect(page).toHaveURL(/\/settings$/);
-  }
-});
+for (const first of [0, 6, 12, 18]) {
+  test(`rows ${first + 1} to ${first + 6} open a loaded, accessible screen, and after a reload back leads to the tab`, async ({
+    page,
+    app,
+  }) => {
+    test.slow();
+    await app.openSignedIn('/settings');
+    await expect(settingsRows(page)).toHaveCount(24);
+    for (let position = first; position < first + 6; position++) {
+      await settingsRows(page).nth(position).click();
+      await expect(page).toHaveURL(/\/settings\/./);
+      await page.reload();
+      await expect(button(page, 'Go back')).toBeVisible();
+      await untilLoaded(page);
+      await expect(page.getByRole('alert')).toHaveCount(0);
+      await expectAccessible(page);
+      await back(page);
+      await expect(page).toHaveURL(/\/settings$/);
+    }
+  });
+}
 
 const WRITES = [
   {

@@ -10,8 +10,9 @@ export const accountFaults = {
   'policy-locks-all': { does: 'A policy shows every setting and locks it' },
   'export-one-500': {
     does: 'The next read of a conversation answers 500',
-    rules: [{ method: 'GET', path: '/api/storage?type=dialog', status: 500, body: { error: 'Storage is busy' } }],
-    times: 1,
+    rules: [
+      { method: 'GET', path: '/api/storage?type=dialog', times: 1, status: 500, body: { error: 'Storage is busy' } },
+    ],
   },
   'export-cut': {
     does: 'Every read of a single document loses its connection',

@@ -67,7 +67,6 @@ export { default as IconInfoCircle } from '@tabler/icons-react-native/IconInfoCi
 export { default as IconInfoCircleFilled } from '@tabler/icons-react-native/IconInfoCircleFilled';
 export { default as IconLanguage } from '@tabler/icons-react-native/IconLanguage';
 export { default as IconLock } from '@tabler/icons-react-native/IconLock';
-export { default as IconLogout } from '@tabler/icons-react-native/IconLogout';
 export { default as IconMail } from '@tabler/icons-react-native/IconMail';
 export { default as IconMarkdown } from '@tabler/icons-react-native/IconMarkdown';
 export { default as IconMenu2 } from '@tabler/icons-react-native/IconMenu2';

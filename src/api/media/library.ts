@@ -28,6 +28,7 @@ export async function deleteMediaItem(type: MediaRunType, id: string): Promise<v
   await apiRequest(mediaItemPath(type, id), { method: 'DELETE' });
 }
 
+/** @public */
 export async function resolveMediaUrl(path: string | null | undefined): Promise<string | undefined> {
   return path ? buildApiUrl(path) : undefined;
 }

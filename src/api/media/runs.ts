@@ -36,6 +36,7 @@ export async function fetchMediaRuns(): Promise<MediaRunsSnapshot> {
   );
 }
 
+/** @public */
 export async function fetchMediaRun(type: MediaRunType, id: string): Promise<MediaRun> {
   const answer = requireDocument(await apiRequest(runPath(type, id)), 'the media run');
   const run = asRecord(answer.run) ?? answer;
@@ -55,8 +56,11 @@ export async function fetchMediaProviders(type: MediaRunType): Promise<MediaProv
   return normalizeMediaProviderOptions(await apiRequest(`${mediaLibraryPath(type)}/providers`));
 }
 
+/** @public */
 export const fetchImageProviders = () => fetchMediaProviders('image');
+/** @public */
 export const fetchMusicProviders = () => fetchMediaProviders('music');
+/** @public */
 export const fetchVideoProviders = () => fetchMediaProviders('video');
 
 /** For callers without a form. The studio builds its bodies itself and posts them with `createMediaRun`. */
@@ -72,6 +76,9 @@ function createRunFromInput(type: MediaRunType, input: RunInput) {
   });
 }
 
+/** @public */
 export const createImageRun = (input: RunInput) => createRunFromInput('image', input);
+/** @public */
 export const createMusicRun = (input: RunInput) => createRunFromInput('music', input);
+/** @public */
 export const createVideoRun = (input: RunInput) => createRunFromInput('video', input);

@@ -13,6 +13,7 @@ export async function fetchAgents(): Promise<AgentRecord[]> {
   return readAgents(pickList(await apiRequest(AGENTS_PATH), ['items', 'data'], 'the agents'));
 }
 
+/** @public */
 export function saveAgent(agent: UnknownRecord): Promise<unknown> {
   return sendJson('POST', AGENTS_PATH, agent);
 }
@@ -22,6 +23,7 @@ export async function fetchKnowledgebaseEntries(): Promise<KnowledgebaseEntry[]>
   return readKnowledgebaseEntries(pickList(answer, ['entries', 'data'], 'the knowledge base'));
 }
 
+/** @public */
 export function saveKnowledgebaseEntry(entry: UnknownRecord): Promise<unknown> {
   return sendJson('POST', KNOWLEDGEBASE_PATH, entry);
 }

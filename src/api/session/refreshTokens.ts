@@ -81,11 +81,13 @@ export function refreshAccessTokenOutcome(): Promise<RefreshOutcome> {
   return outcome;
 }
 
+/** @public */
 export async function refreshAccessToken(): Promise<StoredTokens | undefined> {
   const outcome = await refreshAccessTokenOutcome();
   return outcome.kind === 'refreshed' ? outcome.tokens : undefined;
 }
 
+/** @public */
 export function isFatalRefreshOutcome(outcome: RefreshOutcome): boolean {
   return outcome.kind === 'fatal';
 }

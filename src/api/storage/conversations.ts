@@ -66,6 +66,7 @@ export function patchConversation(id: string, fields: UnknownRecord): Promise<un
   return queueConversationWrite(id, () => sendJson('PATCH', dialogPath(id), storedFields));
 }
 
+/** @public */
 export function patchConversationAiField(id: string, field: string, value: unknown): Promise<unknown> {
   return patchConversation(id, { [field]: value });
 }

@@ -53,10 +53,12 @@ export function cancelChatStream(conversationId: string): Promise<boolean> {
 
 export const chatQueuePath = (conversationId: string) => `/api/chat/queue/${encodeURIComponent(conversationId)}`;
 
+/** @public */
 export function fetchQueueStatus(conversationId: string): Promise<unknown> {
   return apiRequest(chatQueuePath(conversationId));
 }
 
+/** @public */
 export async function removeQueuedMessage(conversationId: string, messageId: string): Promise<void> {
   await apiRequest(`${chatQueuePath(conversationId)}/${encodeURIComponent(messageId)}`, { method: 'DELETE' });
 }

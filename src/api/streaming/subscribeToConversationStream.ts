@@ -32,7 +32,10 @@ type ChatStreamOptions = Pick<SseConnectionOptions, 'signal' | 'onError'> & {
   onState: (status: StreamingStatus) => void;
 };
 
-/** The stream in the shape of the status endpoint, for a caller that wants one shape for both. */
+/**
+ * The stream in the shape of the status endpoint, for a caller that wants one shape for both.
+ * @public
+ */
 export function subscribeToChatStream(conversationId: string, { onState, ...options }: ChatStreamOptions) {
   return subscribeToConversationStream(conversationId, {
     ...options,

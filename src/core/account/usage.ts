@@ -19,8 +19,6 @@ export function buildUsageQueryString(period: string, now = Date.now()): string 
   return new URLSearchParams(buildUsageDateRange(period, now)).toString();
 }
 
-export type UsageSummary = ReturnType<typeof summarizeUsage>;
-
 export function summarizeUsage(answer: UnknownRecord) {
   const data = asRecord(answer.data);
   const keys = asList(data?.usage_by_key)

@@ -3,6 +3,7 @@ import { findSpans, removeRanges, type Span } from './spans';
 /**
  * One closed internal tool tag, with its body captured. It keeps its search position: reset `lastIndex` before a
  * scan. `findInternalToolTags` finds the same tags, and stays fast on a text full of unclosed ones.
+ * @public
  */
 export const INTERNAL_TOOL_TAG_DISPLAY_REGEX = /<internal_tool>([\s\S]*?)<\/internal_tool>/gi;
 

@@ -1,5 +1,6 @@
 import { matchEnd, matchFrom } from './spans';
 
+/** @public */
 export const SHARED_MARKDOWN_TODO = 'shared-markdown';
 
 // Code is taken out before the prose rules run and leaves its number between two private-use characters.

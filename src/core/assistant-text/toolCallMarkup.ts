@@ -2,6 +2,7 @@ import { transformOutsideFencedCodeBlocks } from './codeFences';
 import { collapseBlankLines } from './lines';
 import { findSpans, matchFrom, removeRanges, removeSpans } from './spans';
 
+/** @public */
 export const LFM_TOOL_CALL_START = '<|tool_call_start|>';
 export const LFM_TOOL_CALL_END = '<|tool_call_end|>';
 export const LFM_TOOL_CALL_END_KIMI = '<|redacted_tool_call_end_kimi|>';

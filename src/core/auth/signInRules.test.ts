@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { parseAuthCallbackUrl, parseDeepLinkQuery } from './authCallback';
 import { resolveMobileClientIdFromPayload } from './mobileClientId';
 import { buildOAuthState } from './oauthState';
-import { shouldApplyKeycloakIdpHint } from './shouldApplyKeycloakIdpHint';
+import { shouldApplyKeycloakIdpHint } from '@/library/auth/shouldApplyKeycloakIdpHint';
 
 test.each([
   ['x?a=1+2&&b=%C3%AB=&c&a=3+4#d=5', { a: '3 4', b: 'ë=', c: '' }],

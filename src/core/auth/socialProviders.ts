@@ -11,6 +11,7 @@ export const SOCIAL_PROVIDER_LABELS: Record<SocialProviderId, string> = {
   google: 'Google',
 };
 
+/** @public */
 export function isSocialProviderId(value: unknown): value is SocialProviderId {
   return SOCIAL_PROVIDER_ORDER.some((id) => id === value);
 }

@@ -46,6 +46,7 @@ export function shouldRefreshAccessToken(tokens: StoredTokens | null | undefined
   return isReached(tokens.accessTokenExpiresAt, now + PROACTIVE_REFRESH_WINDOW_MS);
 }
 
+/** @public */
 export function isRefreshTokenExpired(tokens: StoredTokens | null | undefined, now = Date.now()): boolean {
   return isReached(tokens?.refreshTokenExpiresAt, now);
 }

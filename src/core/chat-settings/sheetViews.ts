@@ -17,18 +17,22 @@ export function getSheetTitleByView<Title>(view: SheetView, titles: Record<Sheet
 
 // For an owner that keeps the view state between openings. The sheet itself gets a fresh one with each.
 
+/** @public */
 export function shouldResetSheetStateOnClose(visible: boolean): boolean {
   return !visible;
 }
 
+/** @public */
 export function resetSheetViewState(): SheetViewState {
   return getInitialSheetViewState();
 }
 
+/** @public */
 export function navigateToSettingsView(view: SheetView): SheetView {
   return view;
 }
 
+/** @public */
 export function navigateBackToRoot(): SheetView {
   return 'root';
 }

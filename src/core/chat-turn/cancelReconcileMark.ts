@@ -13,6 +13,7 @@ export function isCancelReconcilePending(conversationId?: string | null): boolea
   return !!conversationId && pendingIds.has(conversationId);
 }
 
+/** @public */
 export function resetCancelReconcilePendingForTests(): void {
   pendingIds.clear();
 }

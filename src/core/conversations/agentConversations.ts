@@ -15,6 +15,7 @@ export function startsWithAgentExecution({ messages }: Partial<Conversation>): b
   return first?.role === 'user' && Boolean(first.agentExecution);
 }
 
+/** @public */
 export function isAgentConversation(conversation: Partial<Conversation>): boolean {
   return startsWithAgentExecution(conversation) || isAgentConversationSourceMetadata(conversation.metadata);
 }

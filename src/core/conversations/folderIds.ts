@@ -8,6 +8,7 @@ export function normalizeFolderId(id: string | null | undefined): string | null 
   return id?.trim() && id !== MOBILE_NIL_FOLDER_ID ? id : null;
 }
 
+/** @public */
 export function isUnfolderedFolderId(id: string | null | undefined): boolean {
   return normalizeFolderId(id) === null;
 }
@@ -16,6 +17,7 @@ export function isChatFolder(folder: Pick<ListFolder, 'type'>): boolean {
   return !folder.type || folder.type === 'chat';
 }
 
+/** @public */
 export function getKnownChatFolderIds(folders?: readonly Pick<ListFolder, 'id' | 'type'>[] | null): Set<string> {
   return new Set(folders?.filter(isChatFolder).map((folder) => folder.id));
 }

@@ -74,7 +74,10 @@ export type Conversation = ConversationBranchFields & {
 
 export type MaybeConversation = Partial<Conversation> | null | undefined;
 
-/** One row of the conversation index. Older rows use the second name of each pair. */
+/**
+ * One row of the conversation index. Older rows use the second name of each pair.
+ * @public
+ */
 export type ConversationIndexEntry = {
   id: string;
   title?: string;

@@ -1,6 +1,7 @@
 import { asList, asRecord, asText } from '@/core/values/narrow';
 import { sanitizeExportPayload } from './sanitizeExportPayload';
 
+/** @public */
 export const USER_DATA_EXPORT_HEADER = 'x-user-data-export';
 
 export type UserDataExportFile = {

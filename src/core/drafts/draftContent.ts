@@ -40,6 +40,7 @@ export function draftFingerprint({ text, mentions, fileContents, pendingUploadFi
   return JSON.stringify([text.trim(), mentions.map(({ id }) => id), files, pendingUploadFileNames]);
 }
 
+/** @public */
 export function resolveCompletedAttachmentSlotCount(slots: readonly AttachmentSlot[]): number {
   return slots.filter(Boolean).length;
 }

@@ -34,6 +34,7 @@ export function normalizeDraftLauncher(value: unknown): DraftLauncher | undefine
   return isKnown ? buildDraftLauncher(value) : undefined;
 }
 
+/** @public */
 export function draftLauncherFromPayload(payload: unknown): DraftLauncher | undefined {
   return normalizeDraftLauncher(asRecord(payload)?.launcher);
 }

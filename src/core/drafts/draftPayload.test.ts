@@ -10,7 +10,7 @@ import { deriveDraftTitle } from './deriveDraftTitle';
 import { buildComposerDraftSnapshot, composerHasDraftContent, resolveComposerSurfaceDraftState } from './draftContent';
 import { applyDraftLauncherToConversation, normalizeDraftLauncher } from './draftLauncher';
 import { buildDraftPayload, mergeAttachmentIntoDraftPayload } from './draftPayload';
-import { draftLauncherFingerprint, resolveParkedDraftLauncherUiRestore } from './launcherRestore';
+import { draftLauncherFingerprint, resolveParkedDraftLauncherUiRestore } from '@/library/drafts/launcherRestore';
 import { MAX_DRAFT_PAYLOAD_BYTES, trimDraftPayloadToLimit } from './trimDraftPayloadToLimit';
 import type { DraftPayload } from './types';
 

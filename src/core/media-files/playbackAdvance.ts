@@ -28,6 +28,7 @@ export function resolveClipEndedAction(policy: PlaybackAdvancePolicy | undefined
   return policy && decidePlaybackAdvance(policy.getState());
 }
 
+/** @public */
 export function cycleRepeatMode(mode: RepeatMode): RepeatMode {
   return REPEAT_MODE_SEQUENCE[REPEAT_MODE_SEQUENCE.indexOf(mode) + 1] ?? 'off';
 }

@@ -25,6 +25,7 @@ export const isChatMentionData = hasFields<ChatMentionData>('conversationId', 'c
 export const isAgentMentionData = hasFields<AgentMentionData>('agentId', 'agentTitle');
 export const isKnowledgebaseMentionData = hasFields<KnowledgebaseMentionData>('entryId', 'entryTitle');
 export const isTeamMentionData = hasFields<TeamMentionData | TeamSimGroupMentionData>('teamMemberId', 'displayName');
+/** @public */
 export const isPluginMentionData = hasFields<PluginMentionData>('pluginId', 'pluginName');
 export const isMediaMentionData = hasFields<MediaMentionData>('mediaId', 'mediaType');
 export const isOneDriveMentionData = hasFields<OneDriveMentionData>('fileId', 'fileName');

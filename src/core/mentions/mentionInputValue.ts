@@ -1,5 +1,6 @@
 import type { MentionInputValue } from './types';
 
+/** @public */
 export function createEmptyMentionInputValue(): MentionInputValue {
   return createMentionInputValueFromText('');
 }

@@ -43,7 +43,10 @@ function styleClasses(family: string) {
   };
 }
 
-/** Utility style classes for clients that are styled by class names. This app's colours come from its theme. */
+/**
+ * Utility style classes for clients that are styled by class names. This app's colours come from its theme.
+ * @public
+ */
 export const NAMESPACE_COLORS: Record<MentionNamespace, ReturnType<typeof styleClasses>> = {
   chats: styleClasses('blue'),
   agents: styleClasses('purple'),

@@ -20,6 +20,7 @@ export function canShareConversationFromMessage(messages: readonly ChatMessage[]
   return resolveLastCompletedAssistantIndex(messages) === index;
 }
 
+/** @public */
 export function canDownloadConversationFromMessage(messages: readonly ChatMessage[], index: number): boolean {
   return canShareConversationFromMessage(messages, index);
 }

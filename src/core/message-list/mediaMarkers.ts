@@ -11,7 +11,10 @@ export type MediaContentPart =
 /** The run id of a run that is being created. */
 export const PLACEHOLDER_RUN_ID = 'generating';
 
-/** One marker, with its type and run id captured. Searching with it is quadratic in a text full of unclosed ones. */
+/**
+ * One marker, with its type and run id captured. Searching with it is quadratic in a text full of unclosed ones.
+ * @public
+ */
 export const MEDIA_MARKER_REGEX = /\[MEDIA:(image|music|video|model3d):([^\]]+)\]/g;
 
 const OPENER = /\[MEDIA:(?:image|music|video|model3d):(?!\])/g;

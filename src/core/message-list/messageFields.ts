@@ -8,6 +8,7 @@ export function getMessageId(message: ChatMessage, index: number): string {
   return asText(message.metadata?.id) || `msg-${index}`;
 }
 
+/** @public */
 export function getMessageModelId(message: ChatMessage): string | undefined {
   return asText(message.metadata?.modelId);
 }

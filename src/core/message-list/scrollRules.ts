@@ -27,6 +27,7 @@ export function getMessageListBottomInset(showsButton: boolean): number {
   return showsButton ? getScrollToBottomStripHeight() : 0;
 }
 
+/** @public */
 export function clearsScrollToBottomButton(height: number): boolean {
   return height >= SCROLL_TO_BOTTOM_BUTTON_SIZE + SCROLL_TO_BOTTOM_BUTTON_GAP;
 }

@@ -9,6 +9,7 @@ function contentPrefix(message: Pick<ChatMessage, 'content'>): string {
   return stripMentionContextBlock(messageText(message)).slice(0, IDENTITY_PREFIX_LENGTH);
 }
 
+/** @public */
 export function getMessageNodeId(message: ChatMessage): string | undefined {
   return message.nodeId || undefined;
 }

@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { getAvailableModels, getModelByIdOrName, getModelIdFromName, OpenAIModels } from './modelCatalog';
 import { OpenAIModelID } from './modelIds';
 import { ModelOperator, ModelType } from './modelKinds';
-import { getEffectiveContextLimit } from './modelLimits';
+import { getEffectiveContextLimit } from '@/library/models/modelLimits';
 import { DEPRECATED_MODEL_MAP } from './retiredModels';
 
 const models = Object.values(OpenAIModels);

@@ -64,6 +64,7 @@ export function isKnownCatalogModel(id: string | null | undefined, catalog: read
   return isAutoModel(id) || catalog.some((model) => model.id === id && model.enabled !== false);
 }
 
+/** @public */
 export function findModelInCatalog(
   catalog: readonly ModelEntry[],
   predicate: (model: ModelEntry) => boolean,
@@ -71,7 +72,10 @@ export function findModelInCatalog(
   return catalog.find((model) => predicate(model));
 }
 
-/** No model has an address of its own: all are reached through the portal. */
+/**
+ * No model has an address of its own: all are reached through the portal.
+ * @public
+ */
 export function getModelEndpoint(_model: ModelEntry): string | undefined {
   return undefined;
 }

@@ -17,6 +17,7 @@ export function isQwen36Model(modelId: ModelId): boolean {
   return QWEN_36_MODEL_IDS.includes(modelId ?? '');
 }
 
+/** @public */
 export function isQwen36ThinkingUiModel(modelId: ModelId): boolean {
   return modelId === QWEN_36_THINKING_UI_MODEL_ID;
 }

@@ -23,11 +23,15 @@ export const ModelType = {
   BETA: 'New AI technology for beta testing',
 } as const;
 
-/** An open-weight model served in-house. */
+/**
+ * An open-weight model served in-house.
+ * @public
+ */
 export function isInternalModel(model: Pick<ModelEntry, 'operator'>): boolean {
   return model.operator === ModelOperator.LOCAL;
 }
 
+/** @public */
 export function getModelOperatorLabel(operator: string): string {
   return operator === ModelOperator.LOCAL ? 'Internal' : operator;
 }

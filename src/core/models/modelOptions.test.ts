@@ -3,14 +3,14 @@ import { AutoModelVirtual } from './autoModel';
 import { ModelType } from './modelKinds';
 import type { ModelEntry } from './types';
 import { groupModelsForComposerMenu } from './modelMenu';
-import { hasModelOverride, updateModelOverride } from './modelOverrides';
+import { hasModelOverride, updateModelOverride } from '@/library/models/modelOverrides';
 import { getVisibleConversationSettingRows } from './modelSupport';
 import {
   extractReasoningEffortFromPrompt,
   extractVerbosityFromPrompt,
   updatePromptWithReasoningEffort,
   updatePromptWithVerbosity,
-} from './promptSuffixes';
+} from '@/library/models/promptSuffixes';
 import {
   getDefaultReasoningEffortForModel,
   getReasoningEffortLabel,

@@ -61,6 +61,7 @@ export function formatModelTokenLimit(tokens?: number | null): string {
   return TOKEN_LIMIT_STEPS.find(([step]) => tokens >= step)?.[1] ?? `${Math.round(tokens / 1024)}k`;
 }
 
+/** @public */
 export function shouldShowContextWindowChip(chatView: ChatView): boolean {
   return chatView === 'advanced';
 }

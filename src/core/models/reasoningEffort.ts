@@ -80,6 +80,7 @@ export function getReasoningEffortLabel(modelId: string, value?: string | null):
   return findOption(getReasoningEffortOptions(modelId), value)?.label ?? value;
 }
 
+/** @public */
 export function isReasoningEffortActiveForModel(modelId: string, value: string): boolean {
   return value !== getDefaultReasoningEffortForModel(modelId);
 }

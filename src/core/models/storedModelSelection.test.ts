@@ -1,6 +1,10 @@
 import { expect, test, vi } from 'vitest';
 import { AutoModelVirtual } from './autoModel';
-import { resolveDefaultModel, resolveRuntimeModelId, resolveStoredModelSelection } from './storedModelSelection';
+import {
+  resolveDefaultModel,
+  resolveRuntimeModelId,
+  resolveStoredModelSelection,
+} from '@/library/models/storedModelSelection';
 import { normalizeUserDefaultModel, userDefaultModelNeedsLegacyMigration } from './userDefaultModel';
 
 const list = ['gpt-4o', 'gpt-5.5'].map((id) => ({ ...AutoModelVirtual, id }));

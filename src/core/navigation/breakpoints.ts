@@ -9,6 +9,8 @@ export const BREAKPOINTS = {
   autoFold: 1080,
 } as const;
 
+/** @public */
 export const LAYOUT_MODE_MEDIA_QUERY = `(max-width: ${BREAKPOINTS.tablet - 1}px)`;
 
+/** @public */
 export const AUTO_FOLD_MAX_WIDTH = BREAKPOINTS.autoFold;

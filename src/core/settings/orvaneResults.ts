@@ -16,7 +16,10 @@ export function shouldProceedWithAutoOrvane(result: OrvaneMetadata | null | unde
   return Boolean(result?.encrypted && result.entities?.length);
 }
 
-/** The JSON text that maps each found text to its replacement; null when nothing is replaced. */
+/**
+ * The JSON text that maps each found text to its replacement; null when nothing is replaced.
+ * @public
+ */
 export function formatOrvaneForBackend(result: OrvaneMetadata | null | undefined): string | null {
   if (!result || !shouldProceedWithAutoOrvane(result)) return null;
   return JSON.stringify(Object.fromEntries(result.entities.map(({ text, replacementId }) => [text, replacementId])));

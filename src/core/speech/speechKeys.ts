@@ -53,6 +53,7 @@ export function cacheKeyToSafeFileName(cacheKey: string): string {
   return `${cacheKey.replace(/[^\w.-]/g, '_')}.mp3`;
 }
 
+/** @public */
 export function hasTtsCacheEntry(index: ReadonlyMap<string, string>, cacheKey: string): boolean {
   return Boolean(index.get(cacheKey));
 }

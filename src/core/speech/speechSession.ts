@@ -43,6 +43,7 @@ export function resolveSessionUiFlags(status: TtsSessionStatus) {
   };
 }
 
+/** @public */
 export function resolveMessageTtsStateFromSession(trackId: string, status: TtsSessionStatus): MessageTtsState {
   return { activeMessageId: status === 'idle' ? undefined : trackId, ...resolveSessionUiFlags(status) };
 }

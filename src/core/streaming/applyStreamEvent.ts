@@ -25,6 +25,7 @@ export function createInitialStreamState(): StreamState {
   return { status: 'thinking', currentText: '', streamRevision: 0 };
 }
 
+/** @public */
 export function streamStateToDisplayText(state: StreamState | null | undefined): string {
   return state?.currentText ?? '';
 }

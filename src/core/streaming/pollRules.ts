@@ -56,6 +56,7 @@ export function isStaleTerminalPollSnapshot(poll: StreamingStatus & { hadSuccess
   return !poll.hadSuccessfulPoll && isTerminalStatus(poll.status) && !isGenuineBackendPollError(poll);
 }
 
+/** @public */
 export function getAdaptivePollInterval(
   baseMs: number,
   factor: number,

@@ -40,6 +40,7 @@ export function isStaleStreamingStateNotFoundError(error: unknown): boolean {
   return error === STREAM_NOT_FOUND || (/stream(ing)?\s+state\s+not\s+found/i.test(error) && error.includes('404'));
 }
 
+/** @public */
 export function shouldReloadForNonLiveSnapshot(live: boolean | undefined, alreadyReloaded: boolean): boolean {
   return live === false && !alreadyReloaded;
 }

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest';
 import { toolBlock } from '@/core/assistant-text/answers.fixtures';
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { HOSTILE_UNITS, repeatToLength } from '@/core/assistant-text/hostileAnswers.fixtures';
-import { stripOrphanFenceSwallowingProse } from '@/core/assistant-text/orphanFences';
+import { stripOrphanFenceSwallowingProse } from '@/library/assistant-text/orphanFences';
 import { prepareAssistantMessageForDisplay } from '@/core/assistant-text/prepareAssistantMessageForDisplay';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 

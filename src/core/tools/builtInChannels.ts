@@ -44,6 +44,7 @@ export function resolveWebPluginsFromKnowledge(input: {
   return [...(input.webSearchEnabled ? ['websearch'] : []), ...(input.webGetEnabled ? ['webget'] : [])];
 }
 
+/** @public */
 export function shouldInjectGroundingSuffix(input: {
   knowledgeGroundingEnabled: boolean;
   hasResearchPrefill: boolean;
@@ -52,6 +53,7 @@ export function shouldInjectGroundingSuffix(input: {
   return input.knowledgeGroundingEnabled && (input.hasResearchPrefill || input.groundingServiceWillRun);
 }
 
+/** @public */
 export function countActiveOfficeItems(input: {
   officeGenerationEnabled: boolean;
   mediaToolIds: readonly string[];

@@ -57,6 +57,7 @@ export function resolveBootstrapMediaToolsOnMasterEnable(
   return userDefaults.length > 0 ? userDefaults : resolveDefaultMediaGenerationToolIds(enabled, flags);
 }
 
+/** @public */
 export function shouldSeedConversationMediaGenerationTools(conversationTools: unknown): boolean {
   return asList(conversationTools).length === 0;
 }

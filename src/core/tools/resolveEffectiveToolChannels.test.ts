@@ -7,7 +7,7 @@ import {
 } from './channelOverrides';
 import { resolveEffectiveToolChannels, type ToolChannelInputs } from './resolveEffectiveToolChannels';
 import { DEFAULT_TOOL_ACCESS } from './toolAccess';
-import { buildToolOverrideSystemNote } from './toolSystemTexts';
+import { buildToolOverrideSystemNote } from '@/library/tools/toolSystemTexts';
 import { computeToolsPolicy, countActiveToolChannels } from './toolsPolicy';
 import type { EffectiveToolChannels } from './types';
 

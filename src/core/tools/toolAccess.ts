@@ -107,6 +107,7 @@ export function mirrorToolAccessToLegacySettings(toolAccess: ToolAccess, setting
   };
 }
 
+/** @public */
 export function applyAlwaysOnPluginUpdate(
   toolAccess: ToolAccess,
   { pluginMode, alwaysOnPluginIds }: Pick<ToolAccessExtensions, 'pluginMode' | 'alwaysOnPluginIds'>,

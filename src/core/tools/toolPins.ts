@@ -8,6 +8,7 @@ export const TOOL_DOMAIN_ORDER: readonly ToolDomain[] = [
   'remote-execution',
 ];
 
+/** @public */
 export const TOOL_DOMAIN_LABELS: Record<ToolDomain, string> = {
   knowledge: 'Knowledge',
   create: 'Create',

@@ -14,6 +14,7 @@ export function resolveMediaGenerationToolsForSend(
   return resolveUserDefaultMediaGenerationTools(settings, imageStudioEnabled, flags);
 }
 
+/** @public */
 export function resolveMediaGenerationToolsForDisplay(conversationTools: string[] | null | undefined): {
   toolIds: string[];
   usesLegacyDefault: false;

@@ -34,10 +34,12 @@ export function resolveAvailablePluginIdsForDetection(
   );
 }
 
+/** @public */
 export function mergeAutoDetectedPluginsIntoTurn(turnPluginIds: string[], detectedIds: Ids): string[] {
   return detectedIds.length > 0 ? dedupePluginIds([...turnPluginIds, ...detectedIds]) : turnPluginIds;
 }
 
+/** @public */
 export function buildAutoDetectedPluginReasons(detected: readonly DetectedPlugin[]): Record<string, string> {
   return Object.fromEntries(detected.map(({ id, reason }) => [id, reason]));
 }

@@ -63,10 +63,12 @@ export function hasSendBlockingAttachments(list: Attachments): boolean {
   return list.some(({ status }) => status !== 'ready');
 }
 
+/** @public */
 export function hasUploadingAttachments(list: Attachments): boolean {
   return list.some(({ status }) => status === 'uploading');
 }
 
+/** @public */
 export function hasFailedAttachments(list: Attachments): boolean {
   return list.some(({ status }) => status === 'error');
 }

@@ -1,4 +1,4 @@
-import type { SessionDraftStore } from '@/core/drafts/sessionDrafts';
+import type { SessionDraftStore } from './sessionDrafts';
 
 export function sessionStore(entries: Record<string, string> = {}): SessionDraftStore {
   const texts = new Map(Object.entries(entries));

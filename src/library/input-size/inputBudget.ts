@@ -1,5 +1,5 @@
 import { isAutoModel } from '@/core/models/autoModel';
-import { AUTO_MODEL_CONTEXT_BUDGET } from '@/core/models/modelLimits';
+import { AUTO_MODEL_CONTEXT_BUDGET } from '@/library/models/modelLimits';
 import type { ModelEntry } from '@/core/models/types';
 import { estimateTokensFromChars } from '@/core/input-size/tokenEstimates';
 

@@ -1,4 +1,4 @@
-import { uniqueBy } from '@/core/values/uniqueBy';
+import { uniqueBy } from '@/library/values/uniqueBy';
 import {
   buildMessageIdentitySet,
   getMessageIdentity,

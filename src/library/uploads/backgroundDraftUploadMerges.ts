@@ -4,7 +4,7 @@
  * once, by the first operation that needs it.
  */
 import { normalizeDraftUploadFilename } from '@/core/drafts/pendingUploadLabels';
-import { attempt, type SessionDraftStore } from '@/core/drafts/sessionDrafts';
+import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { isFileContent } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { asList, asText, finiteNumber, isRecord } from '@/core/values/narrow';

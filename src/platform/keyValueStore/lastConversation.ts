@@ -9,6 +9,7 @@ export function saveLastConversationId(id: string | null): Promise<void> {
   return writePreference(deviceKeys.lastConversationId, id || null);
 }
 
+/** @public */
 export function loadLastConversationDraft(): Promise<string | null> {
   return readPreference(deviceKeys.lastConversationDraft);
 }

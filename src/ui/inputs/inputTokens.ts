@@ -93,8 +93,10 @@ export function inputPaddingStyle({ multiline }: Pick<InputVisualState, 'multili
 }
 
 // In a browser `public/index.html` takes the outline off text entries and colours their caret, so these add nothing.
+/** @public */
 export const inputWebOutlineReset: TextStyle = {};
 
+/** @public */
 export function inputWebCaretStyle(_theme: AppTheme): TextStyle {
   return {};
 }

@@ -62,11 +62,15 @@ export function overrideLineHeight(variant: TextVariant, fontSize?: number, line
   return fontSize === variantFontSize(variant) ? null : resolveLineHeight(fontSize, variantLineHeightRatio(variant));
 }
 
+/** @public */
 export function minTouchTargetSize(size = MIN_TOUCH_TARGET_SIZE): number {
   return Math.max(MIN_TOUCH_TARGET_SIZE, size);
 }
 
-/** Size and padding of a bare text entry. For one that follows the theme, see `inputs/inputTokens`. */
+/**
+ * Size and padding of a bare text entry. For one that follows the theme, see `inputs/inputTokens`.
+ * @public
+ */
 export function inputTextStyle(fontSize: number = fontSizes.input): TextStyle {
   return { ...textStyle({ fontSize, lineHeightRatio: MULTILINE_LINE_HEIGHT_RATIO }), padding: 12 };
 }

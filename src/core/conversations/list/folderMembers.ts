@@ -6,6 +6,7 @@ export function getConversationIdsInFolder(conversations: readonly Filed[], fold
   return conversations.filter((entry) => normalizeFolderId(entry.folderId) === folderId).map(({ id }) => id);
 }
 
+/** @public */
 export function applyFolderIdToConversations<Entry extends Filed>(
   conversations: readonly Entry[],
   conversationId: string,

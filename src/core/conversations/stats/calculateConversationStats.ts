@@ -36,6 +36,7 @@ export function calculateMobileConversationStats(
   return calculateConversationStats(conversation, { cleanToolOutputs });
 }
 
+/** @public */
 export function stripResponsesForFlatStatsTraversal<Message extends StatsMessage>(
   messages: readonly Message[],
 ): Omit<Message, 'responses'>[] {

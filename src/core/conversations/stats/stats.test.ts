@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { calculateMobileConversationStats } from './calculateConversationStats';
-import { calculateMultiDialogStats } from './calculateMultiDialogStats';
+import { calculateMultiDialogStats } from '@/library/conversations/stats/calculateMultiDialogStats';
 import { stripToolBlocksForStats } from './textCleaners';
 
 test.each([

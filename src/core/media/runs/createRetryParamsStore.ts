@@ -4,6 +4,7 @@ import { mediaRunKey } from './mediaRun';
 
 export const RETRY_PARAMS_MAX_ENTRIES = 25;
 
+/** @public */
 export type RetryParamsStore = ReturnType<typeof createRetryParamsStore>;
 
 /** The bodies that started the latest runs, for posting again. When it is full, the least recently used goes. */

@@ -7,7 +7,7 @@ import {
   reconcileInterruptedConversation,
 } from './interruptions';
 import { buildRetryAfterCancelMessages, findInterruptedTurnContext, isRetryAfterUserCancel } from './retryAfterCancel';
-import { hasActiveDurableTurn } from '@/core/conversations/lifecycle/streamingStatus';
+import { hasActiveDurableTurn } from './streamingStatus';
 
 const stopped = answer('Half', { metadata: { interrupted_by_user: true } });
 const running = answer('', { durableStreamingStatus: 'streaming' });

@@ -1,6 +1,6 @@
 import type { Conversation, MaybeConversation } from '@/core/conversations/types';
 import { hasPersistedBackendRecord } from '@/core/conversations/lifecycle/persistence';
-import { shouldSkipSelectedFullReloadWhileStreaming } from '@/core/conversations/lifecycle/streamingStatus';
+import { shouldSkipSelectedFullReloadWhileStreaming } from './streamingStatus';
 
 type MaybeId = string | null | undefined;
 

@@ -1,4 +1,4 @@
-import { isConversationActivelyStreaming } from '@/core/conversations/lifecycle/streamingStatus';
+import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';

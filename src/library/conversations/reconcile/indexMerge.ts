@@ -4,7 +4,7 @@ import {
   isPreCreateDraftConversation,
 } from '@/core/conversations/lifecycle/persistence';
 import type { Conversation, ConversationMetadata } from '@/core/conversations/types';
-import { uniqueBy } from '@/core/values/uniqueBy';
+import { uniqueBy } from '@/library/values/uniqueBy';
 import { isRecentlyCreatedPersistedConversation, isStreamingLocally, type LocalActivity } from './localActivity';
 
 type DraftReconcileOptions = LocalActivity & {

@@ -5,7 +5,7 @@ import { pendingUploadLabelMatchesFileContent } from '@/core/drafts/pendingUploa
 import { fileContentAttachmentIdentity as identityOf } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { isNonEmptyList, nonBlankText } from '@/core/values/narrow';
-import { uniqueBy } from '@/core/values/uniqueBy';
+import { uniqueBy } from '@/library/values/uniqueBy';
 import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';
 
 type MaybeDraft = StoredDraft | null | undefined;

@@ -1,7 +1,7 @@
 import type { MaybeConversation } from '@/core/conversations/types';
 import { isMeaningfulChatInputDraft } from '@/core/drafts/chatInputDraft';
 import { hasDraftContent } from '@/core/drafts/draftContent';
-import { attempt, getChatInputDraftKey, type SessionDraftStore } from '@/core/drafts/sessionDrafts';
+import { attempt, getChatInputDraftKey, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { asList } from '@/core/values/narrow';
 import { collectComposerDraftStorageIds, type ComposeSessionIds } from '@/library/drafts/compose/composeSessionIds';
 import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';

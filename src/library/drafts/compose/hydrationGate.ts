@@ -4,7 +4,7 @@
  */
 import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
-import { attempt, type SessionDraftStore } from '@/core/drafts/sessionDrafts';
+import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { draftConversationNeedsPayloadLoad, type ComposerHydrationPhase } from './hydrationRules';

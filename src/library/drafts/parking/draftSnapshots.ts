@@ -1,7 +1,7 @@
 import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
-import { slimDraftLauncherForCompare } from '@/core/drafts/launcherRestore';
+import { slimDraftLauncherForCompare } from '@/library/drafts/launcherRestore';
 import type { ComposerDraftSnapshot } from '@/core/drafts/types';
 import type { FileContent } from '@/core/uploads/types';
 import { asText, isNonEmptyList } from '@/core/values/narrow';

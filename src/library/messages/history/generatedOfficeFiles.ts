@@ -1,6 +1,6 @@
 import { extractToolBlocksRobust } from '@/core/assistant-text/toolBlocks';
 import { asRecord, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
-import { uniqueBy } from '@/core/values/uniqueBy';
+import { uniqueBy } from '@/library/values/uniqueBy';
 import { readYamlDocuments } from './readYamlDocuments';
 
 const OFFICE_FORMATS = ['docx', 'xlsx', 'pptx', 'pdf'] as const;

@@ -1,6 +1,6 @@
 /** Bringing a parked draft's launch mode back to the screen, once for each state of it. */
-import { normalizeDraftLauncher } from './draftLauncher';
-import type { LauncherModel } from './types';
+import { normalizeDraftLauncher } from '@/core/drafts/draftLauncher';
+import type { LauncherModel } from '@/core/drafts/types';
 
 type LauncherFeatures = { multiModelFeatureEnabled?: boolean; heavyModeFeatureEnabled?: boolean };
 

@@ -1,4 +1,4 @@
-import type { ToolChannelOverride } from './types';
+import type { ToolChannelOverride } from '@/core/tools/types';
 
 export const NO_TOOLS_SYSTEM_BLOCK_MARKER = '## Tools — disabled for this turn';
 

@@ -1,6 +1,6 @@
-import { StatsTally } from './StatsTally';
-import type { TextCleaner } from './textCleaners';
-import type { ConversationStats, StatsDates, StatsMessage } from './types';
+import { StatsTally } from '@/core/conversations/stats/StatsTally';
+import type { TextCleaner } from '@/core/conversations/stats/textCleaners';
+import type { ConversationStats, StatsDates, StatsMessage } from '@/core/conversations/stats/types';
 
 type ThreadMessage = Omit<StatsMessage, 'content' | 'fileContents'>;
 

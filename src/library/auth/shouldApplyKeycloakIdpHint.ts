@@ -1,5 +1,5 @@
 import { trimmedText } from '@/core/values/narrow';
-import { isAbsoluteAddress } from './portalAddress';
+import { isAbsoluteAddress } from '@/core/auth/portalAddress';
 
 const SIGN_IN_PATH = '/auth/signin';
 

@@ -1,7 +1,7 @@
-import { FENCE } from './codeFences';
-import { skipLineBreak } from './lines';
-import { matchEnd, matchFrom } from './spans';
-import { findClosingFence } from './toolBlocks';
+import { FENCE } from '@/core/assistant-text/codeFences';
+import { skipLineBreak } from '@/core/assistant-text/lines';
+import { matchEnd, matchFrom } from '@/core/assistant-text/spans';
+import { findClosingFence } from '@/core/assistant-text/toolBlocks';
 import { stripToolMarkerFenceGlue } from './toolMarkerGlue';
 
 const MAX_PASSES = 50;

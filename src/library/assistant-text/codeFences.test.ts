@@ -4,7 +4,7 @@ import {
   normalizeCodeFenceNewlines,
   stripLeadingBracketArtifactsOutsideFences,
   transformOutsideFencedCodeBlocks,
-} from './codeFences';
+} from '@/core/assistant-text/codeFences';
 import { stripOrphanFenceSwallowingProse } from './orphanFences';
 import { stripLeadingSynthesisEchoLine, stripToolMarkerFenceGlue } from './toolMarkerGlue';
 

@@ -1,4 +1,4 @@
-import { DAY_MS } from './units';
+import { DAY_MS } from '@/core/time/units';
 
 export type RecencyBucketKey = 'today' | 'yesterday' | 'prev7' | 'prev30' | 'older';
 

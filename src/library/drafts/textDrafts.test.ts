@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { isMeaningfulChatInputDraft, parseChatInputDraft } from './chatInputDraft';
+import { isMeaningfulChatInputDraft, parseChatInputDraft } from '@/core/drafts/chatInputDraft';
 import {
   clearAllChatInputDrafts,
   hasAnyMeaningfulChatInputDraft,

@@ -4,7 +4,7 @@ import {
   resolveAssistantMessageModel,
   resolveAssistantMessageModelForDisplay,
 } from './assistantMessageModel';
-import { AutoModelVirtual } from './autoModel';
+import { AutoModelVirtual } from '@/core/models/autoModel';
 import {
   formatAssistantMessageModelTooltip,
   formatAutoComposerChipLabel,

@@ -1,8 +1,8 @@
-import { AutoModelVirtual, isAutoModel } from './autoModel';
-import { getModelByIdOrName } from './modelCatalog';
-import { fallbackModelID } from './modelIds';
-import type { ModelEntry } from './types';
-import { normalizeUserDefaultModel } from './userDefaultModel';
+import { AutoModelVirtual, isAutoModel } from '@/core/models/autoModel';
+import { getModelByIdOrName } from '@/core/models/modelCatalog';
+import { fallbackModelID } from '@/core/models/modelIds';
+import type { ModelEntry } from '@/core/models/types';
+import { normalizeUserDefaultModel } from '@/core/models/userDefaultModel';
 
 type ModelList = readonly ModelEntry[] | null | undefined;
 

@@ -1,5 +1,5 @@
-import { isAutoModel } from './autoModel';
-import type { ModelEntry } from './types';
+import { isAutoModel } from '@/core/models/autoModel';
+import type { ModelEntry } from '@/core/models/types';
 
 export const ctx_2m = 2_097_152;
 export const ctx_1m = 1_048_576;

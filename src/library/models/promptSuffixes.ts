@@ -1,6 +1,6 @@
-import { isQwen36Model, isQwen3ThinkingModel } from './modelFamilies';
-import { VERBOSITY_OPTIONS, findOption, type Verbosity } from './optionTables';
-import { getDefaultReasoningEffortForModel } from './reasoningEffort';
+import { isQwen36Model, isQwen3ThinkingModel } from '@/core/models/modelFamilies';
+import { VERBOSITY_OPTIONS, findOption, type Verbosity } from '@/core/models/optionTables';
+import { getDefaultReasoningEffortForModel } from '@/core/models/reasoningEffort';
 
 const REASONING_SUFFIX = /\n\nReasoning: (auto|low|medium|high|xhigh|max|minimal|none)$/;
 const VERBOSITY_SUFFIX = /\n\nVerbosity: (low|medium|high)$/;

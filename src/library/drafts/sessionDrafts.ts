@@ -1,5 +1,5 @@
 /** Text drafts for hosts that keep them in a browser session's store. A store that fails counts as empty. */
-import { isMeaningfulChatInputDraft } from './chatInputDraft';
+import { isMeaningfulChatInputDraft } from '@/core/drafts/chatInputDraft';
 
 export type SessionDraftStore = {
   readonly length: number;

@@ -1,4 +1,4 @@
-import { isConversationActivelyStreaming } from '@/core/conversations/lifecycle/streamingStatus';
+import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 import type { Conversation } from '@/core/conversations/types';
 
 export type SidebarRowVisualState = 'loading' | 'active' | 'error' | 'unread' | 'idle';

@@ -1,8 +1,8 @@
 // The picker's names for things of `core/models`. No screen needs them: new code takes the originals.
-import { ModelType } from './modelKinds';
-import type { ModelPickerSectionKey } from './modelPicker';
+import { ModelType } from '@/core/models/modelKinds';
+import type { ModelPickerSectionKey } from '@/core/models/modelPicker';
 
-export { AutoModelVirtual as MOBILE_AUTO_MODEL, isAutoModel as isAutoModelId } from './autoModel';
+export { AutoModelVirtual as MOBILE_AUTO_MODEL, isAutoModel as isAutoModelId } from '@/core/models/autoModel';
 
 export const MODEL_TYPE_STANDARD = ModelType.Standard;
 export const MODEL_TYPE_REASONING = ModelType.Reasoning;

@@ -1,0 +1,34 @@
+import { expect, test } from '@jest/globals';
+import { screen } from '@testing-library/react-native';
+import { File } from 'expo-file-system';
+import { DEMO_RUNS } from '../portal/media/seedMedia.ts';
+import { openChat, startSignedIn } from './support/flows';
+import { control, device } from './support/host';
+import { find, tap, until } from './support/phone';
+
+const PNG_SIGNATURE = [0x89, 0x50, 0x4e, 0x47];
+
+test("a picture and speech go through the device's file cache, and a sign-out brings silence", async () => {
+  control.patchSettings({ simplifiedChatView: false });
+  control.addConversation({ title: 'A poster', messages: ['Draw one', `Here.\n\n[MEDIA:image:${DEMO_RUNS.image}]`] });
+  await startSignedIn();
+  await openChat('A poster');
+
+  const findPicture = () => screen.container.queryAll((view) => view.type === 'ExpoImage')[0]?.props.source;
+  await until(() => expect(findPicture()?.headers?.Authorization).toMatch(/^Bearer /));
+  await tap('Open image fullscreen');
+  await tap('Share or save image');
+  await until(() => expect(Array.from(device.shared[0]?.bytes.subarray(0, 4) ?? [])).toEqual(PNG_SIGNATURE));
+  await tap('Close fullscreen');
+
+  await tap('Listen');
+  await find('Pause');
+  const speech = new File(device.sounding ?? '');
+  expect(speech.exists).toBe(true);
+
+  await tap('Open navigation menu');
+  await tap(/, Settings$/, { hidden: true });
+  await tap('Sign out');
+  await find('Log in');
+  expect({ sounding: device.sounding, isKept: speech.exists }).toEqual({ sounding: undefined, isKept: false });
+});
