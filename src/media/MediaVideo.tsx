@@ -14,6 +14,8 @@ import { useAuthorizedSource, viewsStreamSources } from './useAuthorizedSource';
 type Props = {
   /** A portal path, an absolute address or a local one. */
   uri: string;
+  /** Replaces the general text for a video that can't be played. */
+  failureMessage?: string;
   /** Without a height of its own the frame is 16:9. */
   style?: StyleProp<ViewStyle>;
 };
@@ -21,17 +23,23 @@ type Props = {
 let lastStarted: RefObject<VideoHandle | null> | undefined;
 
 /** A video that may need the user's token. It never sounds together with another video or the audio player. */
-export function MediaVideo({ uri, style }: Props) {
+export function MediaVideo({ uri, failureMessage, style }: Props) {
   const [attempt, setAttempt] = useState(0);
   const hasHeight = StyleSheet.flatten(style)?.height !== undefined;
   return (
     <View style={[styles.frame, !hasHeight && styles.wide, style]}>
-      <Content key={`${uri}:${attempt}`} uri={uri} isRetry={attempt > 0} onRetry={() => setAttempt(attempt + 1)} />
+      <Content
+        key={`${uri}:${attempt}`}
+        uri={uri}
+        failureMessage={failureMessage}
+        isRetry={attempt > 0}
+        onRetry={() => setAttempt(attempt + 1)}
+      />
     </View>
   );
 }
 
-function Content({ uri, isRetry, onRetry }: { uri: string; isRetry: boolean; onRetry: () => void }) {
+function Content({ uri, failureMessage, isRetry, onRetry }: Props & { isRetry: boolean; onRetry: () => void }) {
   const { t } = useTranslation();
   const video = useRef<VideoHandle>(null);
   const [pressed, setPressed] = useState(isRetry);
@@ -54,7 +62,7 @@ function Content({ uri, isRetry, onRetry }: { uri: string; isRetry: boolean; onR
   if (failed) {
     return (
       <>
-        <AlertText color={fixedColors.white}>{t('common.chat.inlineMedia.playbackFailed')}</AlertText>
+        <AlertText color={fixedColors.white}>{failureMessage ?? t('common.chat.inlineMedia.playbackFailed')}</AlertText>
         <IconButton {...roundButton} icon={IconRefresh} accessibilityLabel={t('common.ui.retry')} onPress={onRetry} />
       </>
     );

@@ -36,7 +36,8 @@ export function AuthorizedImageCard({ path, label, zoomable = false }: Props) {
 }
 
 const styles = StyleSheet.create({
-  card: { overflow: 'hidden' },
+  // The padding leaves room for the zoom box's focus ring.
+  card: { overflow: 'hidden', padding: spacing.xs },
   image: { width: '100%', height: 320 },
   failure: { justifyContent: 'center', padding: spacing.lg },
 });

@@ -4,6 +4,7 @@ import { resolveShareTitle } from '@/core/media/library/shareTexts';
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
+import { useTranslation } from '@/i18n/useTranslation';
 import { AddToCollectionModal } from '@/media-studio/collections/AddToCollectionModal';
 import { LoadFailure } from '@/media-studio/common/LoadFailure';
 import { backToStudio } from '@/media-studio/common/mediaRoutes';
@@ -23,6 +24,7 @@ import { MusicPlayerSection } from './MusicPlayerSection';
 import { useMediaItem } from './useMediaItem';
 
 export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
+  const { t } = useTranslation();
   const { record, rename, remove, ...item } = useMediaItem(type, id);
   const errorText = useErrorText();
   const dialogs = useRenameAndDelete({ rename, remove, leave: backToStudio }, errorText);
@@ -46,7 +48,9 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
     <>
       {type === 'image' && <AuthorizedImageCard path={path} label={item.title} zoomable />}
       {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={item.title} />}
-      {type === 'video' && <MediaVideo uri={path} style={styles.video} />}
+      {type === 'video' && (
+        <MediaVideo uri={path} failureMessage={t('common.mediaStudio.errors.playbackFailed')} style={styles.video} />
+      )}
       <LoadFailure query={record} />
       <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />
       <InlineError message={errorText.error} />

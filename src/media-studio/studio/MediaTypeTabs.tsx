@@ -14,11 +14,16 @@ const TABS = [
   { key: 'videos', Icon: MEDIA_ICONS.video },
 ] as const;
 
+function chooseTab(key: (typeof TABS)[number]['key']): void {
+  const { setActiveMediaType, setEnhancedMediaPrompt } = useAppStore.getState();
+  setActiveMediaType(key);
+  setEnhancedMediaPrompt('');
+}
+
 export function MediaTypeTabs() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const active = useAppStore((store) => store.activeMediaType);
-  const setActive = useAppStore((store) => store.setActiveMediaType);
   return (
     <View role="radiogroup" aria-label={t('common.mediaStudio.tabs.label')} {...choiceKeyProps} style={styles.row}>
       {TABS.map(({ key, Icon }) => {
@@ -28,7 +33,7 @@ export function MediaTypeTabs() {
             key={key}
             checked={key === active}
             disabled={false}
-            onPress={() => setActive(key)}
+            onPress={() => chooseTab(key)}
             style={styles.pill}
           >
             <Icon size={16} color={color} />

@@ -98,7 +98,7 @@ export function ZoomBox({ children }: { children: ReactNode }) {
         overflow: 'hidden',
         userSelect: 'none',
         borderRadius: 'inherit',
-        outlineOffset: -2,
+        outlineOffset: 0,
         cursor: isZoomed ? 'grab' : 'zoom-in',
         touchAction: isZoomed ? 'none' : 'pan-y',
       }}
