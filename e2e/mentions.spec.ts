@@ -84,6 +84,8 @@ test('an "@" in the full-screen editor closes the editor, and the caret comes ba
 });
 
 test('during an edit "@" is plain text', async ({ page, portal }) => {
+  portal.control.patchSettings({ simplifiedChatView: false });
+  await page.reload();
   portal.control.scriptAnswer({ text: 'When?' });
   await send(page, 'Meet');
   await expectMessages(page, ['Meet', 'When?']);
