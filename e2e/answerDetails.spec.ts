@@ -136,7 +136,7 @@ test('a slow report does not close the next one', async ({ page, app, portal }) 
   await description.pressSequentially('Sec');
   const answered = page.waitForResponse('**/api/support/tickets');
   release.resolve();
-  await (await answered).finished();
+  await answered;
   await description.pressSequentially('ond');
   await expect(description).toHaveValue('Second');
   await expect(description).toBeFocused();

@@ -147,7 +147,7 @@ test.describe('with the demo chats', () => {
 
     await chooseChatAction(page, HEAT_PUMP, 'Share');
     await expect(dialog(page)).toContainText(HEAT_PUMP);
-    const answered = page.waitForEvent('requestfinished', (request) => request.url().endsWith('/api/share'));
+    const answered = page.waitForResponse('**/api/share');
     otherSheetOpen.resolve();
     await answered;
     await expectAccessible(page);
