@@ -149,7 +149,7 @@ test('a failed search hides nothing of the next one, and a load that was left ne
   portal.control.switchOn('source-trees-slow');
   const lateAnswer = page.waitForResponse(/\/tree$/);
   await walk(page, 'Support wiki', 'Back', 'Team');
-  await (await lateAnswer).finished();
+  await lateAnswer;
   await walk(page, 'Members');
   await expect(sheet(page).getByText('Nothing here yet.')).toBeVisible();
   await walk(page, 'Back');
