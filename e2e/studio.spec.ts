@@ -60,6 +60,7 @@ test('an enhanced prompt serves only the prompt and the type it was made for', a
   await button(page, 'Open navigation menu').click();
   await button(page, 'Create New').click();
   await page.getByRole('menuitem', { name: 'Music' }).click();
+  await expect(choice(page, 'Suno V5')).toBeInViewport();
   await expect(page.getByPlaceholder(/^Describe the song/)).toHaveValue('Hills');
   await expect(page.getByText('Enhanced prompt')).toBeHidden();
 });

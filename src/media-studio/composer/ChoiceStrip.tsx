@@ -1,12 +1,16 @@
-import type { ReactNode } from 'react';
+import type { ComponentRef, ReactNode, Ref } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
 
+export type StripHandle = ComponentRef<typeof ScrollView>;
+
+type Props = { label: string; ref?: Ref<StripHandle>; children: ReactNode };
+
 /** Radio choices in a row that scrolls sideways, from edge to edge of the composer's card. */
-export function ChoiceStrip({ label, children }: { label: string; children: ReactNode }) {
+export function ChoiceStrip({ label, ref, children }: Props) {
   return (
-    <ScrollView horizontal keyboardShouldPersistTaps="handled" style={styles.strip}>
+    <ScrollView ref={ref} horizontal keyboardShouldPersistTaps="handled" style={styles.strip}>
       <View role="radiogroup" aria-label={label} {...choiceKeyProps} style={styles.row}>
         {children}
       </View>

@@ -1,11 +1,15 @@
-import { StyleSheet } from 'react-native';
+import { useRef } from 'react';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import type { StudioOption } from '@/core/media/forms/studioOptions';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { RadioChoice } from '@/ui/settings/RadioChoice';
 import { AppText } from '@/ui/text/AppText';
-import { ChoiceStrip } from './ChoiceStrip';
+import { ChoiceStrip, type StripHandle } from './ChoiceStrip';
+
+/** How much of the strip stays in view before the selected card. */
+const LEAD_IN = 136;
 
 type Props = {
   models: (StudioOption & { detail?: string; disabled?: boolean })[];
@@ -16,31 +20,41 @@ type Props = {
 export function ModelStrip({ models, selected, onSelect }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const strip = useRef<StripHandle>(null);
+  const wasRevealed = useRef(false);
   if (models.length === 0) return null;
+
+  // The selected model may stand far down the strip, as the default for music does.
+  function reveal({ nativeEvent: { layout } }: LayoutChangeEvent): void {
+    if (!wasRevealed.current) strip.current?.scrollTo({ x: Math.max(0, layout.x - LEAD_IN), animated: false });
+    wasRevealed.current = true;
+  }
+
   return (
-    <ChoiceStrip label={t('common.mediaStudio.fields.model')}>
+    <ChoiceStrip ref={strip} label={t('common.mediaStudio.fields.model')}>
       {models.map(({ value, label, detail, disabled = false }) => (
-        <RadioChoice
-          key={value}
-          checked={value === selected}
-          disabled={disabled}
-          accessibilityLabel={label}
-          onPress={() => onSelect(value)}
-          style={styles.card}
-        >
-          <AppText variant="caption" color={colors.textStrong} numberOfLines={1} style={styles.name}>
-            {label}
-          </AppText>
-          {detail ? (
-            <AppText
-              color={value === selected ? colors.text : colors.textMuted}
-              numberOfLines={1}
-              style={styles.detail}
-            >
-              {detail}
+        <View key={value} onLayout={value === selected ? reveal : undefined}>
+          <RadioChoice
+            checked={value === selected}
+            disabled={disabled}
+            accessibilityLabel={label}
+            onPress={() => onSelect(value)}
+            style={styles.card}
+          >
+            <AppText variant="caption" color={colors.textStrong} numberOfLines={1} style={styles.name}>
+              {label}
             </AppText>
-          ) : null}
-        </RadioChoice>
+            {detail ? (
+              <AppText
+                color={value === selected ? colors.text : colors.textMuted}
+                numberOfLines={1}
+                style={styles.detail}
+              >
+                {detail}
+              </AppText>
+            ) : null}
+          </RadioChoice>
+        </View>
       ))}
     </ChoiceStrip>
   );
@@ -48,6 +62,7 @@ export function ModelStrip({ models, selected, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   card: {
+    flexGrow: 1,
     minWidth: 104,
     minHeight: 48,
     justifyContent: 'center',
