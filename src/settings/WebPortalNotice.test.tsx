@@ -1,5 +1,6 @@
-import { fireEvent, screen } from '@testing-library/react';
+import { act, fireEvent, screen } from '@testing-library/react';
 import { expect, it } from 'vitest';
+import { getBaseUrl } from '@/api/client/baseUrl';
 import { fakeSystemBrowser } from '@/platform/systemBrowser/systemBrowser.fake';
 import { renderWithProviders } from '@/testing/renderWithProviders';
 import { WebPortalNotice } from './WebPortalNotice';
@@ -10,7 +11,9 @@ it("opens the portal's page once its address is known", async () => {
   fireEvent.click(button);
   expect(fakeSystemBrowser.opened).toEqual([]);
 
-  await screen.findByText('portal.example');
+  // A pressable learns that it is enabled in an effect after the render. `act` waits for that; `findByText` doesn't.
+  await act(() => getBaseUrl());
+  screen.getByText('portal.example');
   fireEvent.click(button);
   expect(fakeSystemBrowser.opened).toEqual(['https://portal.example/keys']);
 });

@@ -3,8 +3,8 @@ import { autoDetectChipLabelKey } from '@/core/tools/autoDetectChip';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconStar, IconX } from '@/ui/icons';
-import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 14;
 
@@ -23,9 +23,9 @@ export function AutoDetectChip({ pluginIds, onDismiss }: { pluginIds: readonly s
       <View>
         <IconStar size={ICON_SIZE} color={colors.primary} />
       </View>
-      <AppText variant="caption" role="status" numberOfLines={1} style={styles.label}>
+      <AlertText variant="caption" role="status" numberOfLines={1} style={styles.label}>
         {t('common.chat.autoDetect.prefix', { tools: labels.join(', ') })}
-      </AppText>
+      </AlertText>
       <Pressable role="button" aria-label={t('common.chat.autoDetect.dismiss')} hitSlop={8} onPress={onDismiss}>
         <IconX size={ICON_SIZE} color={colors.iconMuted} />
       </Pressable>

@@ -6,6 +6,7 @@ import { classifyTurnError } from '@/core/chat-turn/classifyTurnError';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { AppText } from '@/ui/text/AppText';
 import type { OpenChat } from './useOpenChat';
@@ -15,9 +16,9 @@ function EditBanner() {
   const { colors } = useTheme();
   return (
     <View style={[styles.banner, { backgroundColor: colors.primarySoft }]}>
-      <AppText variant="caption" role="status" style={styles.bannerText}>
+      <AlertText variant="caption" role="status" style={styles.bannerText}>
         {t('common.chat.editing.banner')}
-      </AppText>
+      </AlertText>
       <Pressable role="button" hitSlop={spacing.md} onPress={handleCancelEdit} style={styles.cancel}>
         <AppText variant="caption" color={colors.link} style={styles.cancelLabel}>
           {t('common.chat.editing.cancel')}
@@ -50,9 +51,9 @@ export function ComposerLines({ chat }: { chat: OpenChat }) {
   return (
     <>
       {notice !== null && (
-        <AppText variant="caption" role="status" color={colors.textMuted}>
+        <AlertText variant="caption" role="status" color={colors.textMuted}>
           {notice}
-        </AppText>
+        </AlertText>
       )}
       {editTarget && <EditBanner />}
       <InlineError message={branchSwitchError} />

@@ -5,7 +5,6 @@ export type ChatView = 'basic' | 'advanced';
 export type EncryptionMode = 'auto' | 'preview' | 'off';
 /** The same choice as the account stores it. */
 export type OrvaneMode = 'auto' | 'preview' | 'disabled';
-export type ImageProcessingMode = 'secure' | 'direct' | 'ask';
 export type PluginSelectionMode = 'auto' | 'manual' | 'off';
 
 /**

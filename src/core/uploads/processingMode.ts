@@ -2,8 +2,6 @@ import { isAutoModel } from '@/core/models/autoModel';
 import type { ModelEntry } from '@/core/models/types';
 import type { FileProcessingMode } from './types';
 
-export type ProcessingPreference = FileProcessingMode | 'ask';
-
 export type ImageUploadStrategy = {
   processingMode: FileProcessingMode;
   quickAnalysis: boolean;
@@ -15,7 +13,7 @@ export type ImageUploadStrategy = {
 
 type UploadContext = {
   modelSupportsVision: boolean;
-  /** A `ProcessingPreference`, or whatever else a conversation has stored. */
+  /** A mode, "ask", or whatever else a conversation has stored. */
   preferenceMode: string;
   forcedMode?: FileProcessingMode;
 };

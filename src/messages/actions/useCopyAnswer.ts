@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import type { CopyMode } from '@/core/message-list/assistantActions';
 import { copyToClipboard } from './copyToClipboard';
@@ -7,13 +7,22 @@ const CONFIRMATION_MS = 1500;
 
 /** `copiedAs` names the way of the last copy for a moment after the clipboard has taken it. */
 export function useCopyAnswer(markdown: string) {
-  const [copiedAs, setCopiedAs] = useState<CopyMode | null>(null);
+  const [copied, setCopied] = useState<{ mode: CopyMode } | null>(null);
+
+  useEffect(() => {
+    if (!copied) return undefined;
+    const timer = setTimeout(() => setCopied(null), CONFIRMATION_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
 
   async function copy(mode: CopyMode): Promise<void> {
     if (!(await copyToClipboard(mode === 'plain' ? stripMarkdownForPlainCopy(markdown) : markdown))) return;
-    setCopiedAs(mode);
-    setTimeout(() => setCopiedAs(null), CONFIRMATION_MS);
+    setCopied({ mode });
   }
 
-  return { copiedAs, copyPlain: () => void copy('plain'), copyMarkdown: () => void copy('markdown') };
+  return {
+    copiedAs: copied?.mode ?? null,
+    copyPlain: () => void copy('plain'),
+    copyMarkdown: () => void copy('markdown'),
+  };
 }

@@ -5,6 +5,7 @@ import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconExternalLink } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
@@ -43,9 +44,9 @@ export function WebPortalNoticeView({ message, portal }: Props) {
         {t('common.mobileSettings.webPortal.open')}
       </PrimaryButton>
       {refused && (
-        <AppText variant="caption" role="alert" color={colors.error}>
+        <AlertText variant="caption" color={colors.error}>
           {t('common.mobileSettings.webPortal.openFailed')}
-        </AppText>
+        </AlertText>
       )}
     </View>
   );
