@@ -32,7 +32,7 @@ const LANGUAGE_PACKS = {
   en: { name: 'English' },
   de: { name: 'Deutsch' },
   fr: { name: 'Français' },
-  ja: { name: '日本語' },
+  ja: { name: 'Japanese' },
 };
 
 function changeConsent({ data, body }: SignedInCall) {

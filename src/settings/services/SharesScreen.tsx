@@ -64,7 +64,7 @@ export function SharesScreen() {
   }
 
   return (
-    <SettingsFrame title={t('common.mobileSettings.stack.shares')}>
+    <SettingsFrame title={t('common.mobileSettings.stack.shares')} error={error}>
       <LoadedView query={query} empty={t(`${TEXTS}.empty`)}>
         {(shares) => (
           <SettingsGroup dividerInset={0}>
@@ -93,7 +93,6 @@ export function SharesScreen() {
           </SettingsGroup>
         )}
       </LoadedView>
-      {error !== null && <SettingsFootnote tone="error">{error}</SettingsFootnote>}
       <SettingsFootnote>{t(`${TEXTS}.help`)}</SettingsFootnote>
     </SettingsFrame>
   );
