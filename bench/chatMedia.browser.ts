@@ -65,7 +65,7 @@ async function open(page: Page, title: string, lastPrompt: string): Promise<numb
     while (![...document.images].some(isShown)) await new Promise(requestAnimationFrame);
     return performance.now() - started;
   }, lastPrompt);
-  // What one opening leaves to do must not be counted to the next.
+  // The pause keeps leftover work of one opening out of the next measurement.
   await page.waitForTimeout(400);
   return ms;
 }

@@ -33,7 +33,7 @@ async function open(page: Page, { title, messages }: Chat) {
     while (![...document.querySelectorAll('article')].some(isShown)) await new Promise(requestAnimationFrame);
     return performance.now() - started;
   }, `Answer ${messages.length} of ${title}.`);
-  // What one opening leaves to do must not be counted to the next.
+  // The pause keeps leftover work of one opening out of the next measurement.
   await page.waitForTimeout(400);
   return { ms, rows: await messageRows(page).count() };
 }

@@ -78,7 +78,7 @@ test('the temperature is set by a drag, the keyboard and a tap @tablet', async (
   await expectValue('0.9');
   await expectAccessible(page);
 
-  // The very middle lies between 0.5 and 0.6, and a pointer has whole pixels only.
+  // The very middle is between 0.5 and 0.6, and a pointer has whole pixels only.
   const position = { x: (await slider.boundingBox())!.width / 2 + 1, y: 20 };
   await (hasTouch ? slider.tap({ position }) : slider.click({ position }));
   await expectValue('0.6');

@@ -24,7 +24,7 @@ test.describe('in a German browser', () => {
     await expect(heading(page, 'Language')).toBeVisible();
     await expect.poll(() => portal.control.readSettings().preferredLanguage).toBe('en');
 
-    // Without the account's answer, it is the device that has to remember.
+    // The portal doesn't answer here, so the choice must come from the device's store.
     portal.control.switchOn('storage-500');
     await page.reload();
     await expect(radio(page, 'English')).toBeChecked();
@@ -152,7 +152,7 @@ test.describe('the offline banner', () => {
   test('goes at once on Retry', async ({ page, portal }) => {
     await failTwice(page, () => portal.pause());
     await expect(offlineBanner(page)).toBeVisible();
-    // With the clock stopped, no automatic probe can do it.
+    // The clock is stopped, so no automatic probe can clear the banner.
     await page.clock.pauseAt(Date.now() + 1000);
     await portal.resume();
     await button(page, 'Retry').click();

@@ -119,7 +119,7 @@ test.describe('a session that ends', () => {
     await openSettings(page);
     await expect(button(page, 'Dark')).toBeEnabled();
     portal.control.endSession();
-    // Any request brings the news. One of the screen's own may have done so already, and taken the button away.
+    // Any request reveals the ended session. The screen may have sent one already, and the button is then gone.
     await button(page, 'Dark').evaluateAll((found: HTMLElement[]) => found[0]?.click());
     await expect(notice(page)).toBeVisible();
     await expectAccessible(page);

@@ -12,7 +12,7 @@ const BROWSER_REPORT = `${REPORTS}/browser.json`;
 interface Count {
   passed: number;
   failed: number;
-  /** Among those that passed: at the second try. */
+  /** How many of the passed tests needed a second try. */
   flaky?: number;
 }
 
@@ -63,7 +63,7 @@ async function checkSources() {
 
 async function bundleForWeb() {
   const hasApp = await step('web bundle', () => exportWeb('web', silent));
-  // Second, so that it finds the libraries in Metro's cache.
+  // The kit page is built second, so that it finds the libraries in Metro's cache.
   return (await step('kit page', () => exportWeb('kit', silent))) && hasApp;
 }
 

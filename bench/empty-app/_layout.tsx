@@ -4,7 +4,7 @@ import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 const queryClient = new QueryClient();
 
-/** The libraries that the app starts with and none of its own code: the floor under the first load. */
+/** The app's start-up libraries without any of its own code: the lower limit for the first load. */
 export default function EmptyLayout() {
   return (
     <SafeAreaProvider>

@@ -35,7 +35,7 @@ async function tick(): Promise<void> {
   });
 }
 
-/** Gives a sheet or a newly opened screen time to arrive: the end of an animation doesn't reach the tree. */
+/** Returns a sheet or a newly opened screen time to arrive: the end of an animation doesn't reach the tree. */
 export async function settle(ticks = SETTLE_TICKS): Promise<void> {
   for (let count = 0; count < ticks; count++) await tick();
 }

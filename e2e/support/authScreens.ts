@@ -17,7 +17,7 @@ export async function pressByKeyboard(control: Locator, key = 'Enter'): Promise<
   await control.page().keyboard.press(key);
 }
 
-/** Presses a control that opens the sign-in window, and gives that window once it shows the portal's choices. */
+/** Presses a control that opens the sign-in window, and returns that window once it shows the portal's choices. */
 export async function openSignInWindow(control: Locator): Promise<Page> {
   const [popup] = await Promise.all([control.page().waitForEvent('popup'), control.press('Enter')]);
   await expect(button(popup, 'Continue')).toBeVisible();

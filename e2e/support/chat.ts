@@ -7,7 +7,7 @@ type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 
-/** In either language: an account brings its own along. */
+/** Matches both languages, since an account's language overrides the browser's. */
 export const composer = (page: Page) => page.getByRole('textbox', { name: /Brimora/ });
 
 export const attachment = (page: Page, name: string) => page.getByRole('group', { name, exact: true });
@@ -73,7 +73,7 @@ export async function attach(page: Page, files: PickedFile[] | string[]): Promis
   await sheetsGone(page);
 }
 
-/** Notes from now on how often `text` stands on the page after each change of it: for what is too brief to await. */
+/** Records how often `text` appears after each change of the page, to catch states too brief to await. */
 export async function countAtEveryChange(page: Page, text: string): Promise<() => Promise<number[]>> {
   const seen = await page.evaluateHandle((wanted) => {
     const counts = new Set<number>();

@@ -1,13 +1,13 @@
 import { expect, type Page } from '@playwright/test';
 import { DEMO } from '../../portal/seed/accounts.ts';
 
-// In either language: an account brings its own along, whatever the browser's is.
+// These match both languages, since an account's language overrides the browser's.
 const LOG_IN = /^(Log in|Anmelden)$/;
 const SIGN_OUT = /^(Sign out|Abmelden)$/;
 const OPEN_NAVIGATION = /^(Open navigation menu|Navigationsmenü öffnen)$/;
 const USER_PILL = /, (Settings|Einstellungen)$/;
 
-/** From the hub through the log-in form to the chat, without a reload. Where the way is no subject, `app.openSignedIn` is quicker. */
+/** Signs in through the form, without a reload. Tests that aren't about signing in use `app.openSignedIn`. */
 export async function signIn(page: Page, { email, password }: { email: string; password: string } = DEMO) {
   await page.getByRole('button', { name: LOG_IN }).click();
   await page.locator('[autocomplete=username]').fill(email);

@@ -10,7 +10,7 @@ export type Account = {
   lastName: string;
   /** Absent for the built-in accounts, which share the demo password. */
   passwordHash?: string;
-  /** What stands between the right password and a session. */
+  /** What the account still needs after the right password, such as a one-time code. */
   hurdle?: 'one-time-code' | 'unverified' | 'recovery';
   lastResendAt?: number;
 };

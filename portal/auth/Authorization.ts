@@ -1,5 +1,5 @@
 export type Authorization = {
-  /** Who the page speaks for. */
+  /** The identity provider that the consent page imitates. */
   provider: string;
   email: string;
   callback: string;

@@ -57,7 +57,7 @@ function resendVerification({ portal, body }: Call) {
   return json({ success: true });
 }
 
-/** Stands for the link in the confirmation mail. */
+/** Replaces the link in the confirmation mail. */
 function confirmEmail({ portal, id }: Call) {
   const account = portal.accounts.get(id);
   if (account?.hurdle !== 'unverified') throw new Refusal(404, 'No account waits for this confirmation');

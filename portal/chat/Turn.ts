@@ -96,7 +96,7 @@ export class Turn {
   #write(): void {
     const { text, charsPerSecond, pieceMs, error, headStart = 0 } = this.plan;
     this.#firstPieceAt ??= Date.now();
-    // By the clock, not by the tick, so that the rate holds when timers run late; a stall isn't made up in one piece.
+    // The piece is sized by the clock, so the rate holds when timers run late. A stall isn't made up in one piece.
     const perPiece = Math.max(1, Math.round((charsPerSecond * pieceMs) / 1000));
     const due =
       Math.round(((Date.now() - this.#firstPieceAt + pieceMs) * charsPerSecond) / 1000) + headStart - this.#written;

@@ -26,7 +26,7 @@ const KEPT_MESSAGE_FIELDS = [
 ];
 
 /**
- * Puts the request's message where it belongs in the tree and gives the user node to answer.
+ * Puts the request's message where it belongs in the tree and returns the user node to answer.
  * A refusal may come after a first change, so the caller hands in a copy.
  */
 export function placeMessage(conversation: Conversation, request: ChatRequest): DialogNode {
@@ -80,7 +80,7 @@ function lastAnswer(conversation: Conversation, request: ChatRequest): DialogNod
   return missing;
 }
 
-/** Turns the stored path to the one that the sender is looking at. */
+/** Switches the stored active path to the one that the sender sees. */
 function followBranchContext(conversation: Conversation, request: ChatRequest): void {
   const { activeDialogIndex, operation } = request;
   if (activeDialogIndex !== undefined) {

@@ -53,7 +53,7 @@ const FIELD_CHECKS: Record<string, Check> = {
   toolsPolicy: oneOf('normal', 'none'),
 };
 
-/** Checks the body of a chat request by itself; whether it fits the conversation is `placeMessage`'s matter. */
+/** Validates the body of a chat request. `placeMessage` checks whether it fits the conversation. */
 export function readChatRequest(body: JsonRecord): ChatRequest {
   const conversationId = requireText(body, 'conversationId');
   if (body.id !== conversationId) throw new Refusal(400, '"id" must repeat "conversationId"');

@@ -50,7 +50,7 @@ export type PortalControl = {
   /** The active path, without nested `responses`. */
   readMessages(id: string, email?: string): FlatMessage[];
   putConversation(conversation: Conversation, email?: string): void;
-  /** Gives the new conversation's id. */
+  /** Returns the new conversation's id. */
   addConversation(sketch: ConversationSketch, email?: string): string;
   addConversations(sketches: ConversationSketch[], email?: string): string[];
 

@@ -18,7 +18,7 @@ const COMMON_HEADERS = {
   'X-Content-Type-Options': 'nosniff',
 };
 
-/** The way of one request: check the caller, read, note it, apply a fault if one is due, route, answer. */
+/** Handles one request: checks the caller, reads and logs it, applies a fault if one is due, routes and answers. */
 export async function answerRequest(
   portal: Portal,
   routes: Route[],

@@ -13,7 +13,7 @@ function fieldsOfType(item: MediaItem): JsonRecord {
     style,
     lyrics,
     duration_seconds: lacksDuration ? undefined : TRACK_SECONDS,
-    // The hosted portal's covers lie on another host and need no token; a data address is the nearest thing.
+    // The hosted portal's covers are on another host and need no token; a data address is the nearest thing.
     kie_image_url: lacksThumbnail ? undefined : dataAddress(previewFile(item)),
   };
 }

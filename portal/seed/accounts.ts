@@ -4,7 +4,7 @@ import { seedId } from './ids.ts';
 export const DEMO_PASSWORD = 'correct-horse-battery';
 export const ONE_TIME_CODE = '123456';
 
-/** The account whose chats make every screen look alive. */
+/** The demo account, with data for every screen. */
 export const DEMO = { email: 'ada@example.org', password: DEMO_PASSWORD, firstName: 'Ada', lastName: 'Lindqvist' };
 
 /** Dark, German and with chats of her own: shows that nothing is carried over at a change of user. */

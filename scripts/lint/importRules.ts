@@ -67,7 +67,7 @@ export function judgeImport(file: string, source: string): string | undefined {
   const allowed = MAY_IMPORT[layer];
   if (!allowed) return `"src/${layer}" is not a known layer: add it to scripts/lint/importRules.ts.`;
 
-  // Pictures and fonts lie outside src/, where "@/" doesn't reach.
+  // Pictures and fonts live outside src/, where "@/" doesn't reach.
   if (source.startsWith('../') && !source.includes('/assets/')) return 'Write "@/layer/…" in place of "../".';
   if (!source.startsWith('@/')) return judgePackage(file, layer, source);
 

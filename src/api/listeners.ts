@@ -1,5 +1,5 @@
 export type Listeners<Event> = {
-  /** Gives the function that removes the listener again. */
+  /** Returns the function that removes the listener again. */
   add: (listener: (event: Event) => void) => () => void;
   /** Calls those who listen at this moment, in the order they were added. */
   emit: (event: Event) => void;

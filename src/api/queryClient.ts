@@ -7,7 +7,7 @@ const retryOnce = (failures: number, error: Error) => failures < 1 && !(error in
 /** The app's one server-state cache. A module value, so that queues and stores outside React reach it too. */
 export const queryClient = new QueryClient({
   defaultOptions: {
-    // Left to itself the cache pauses while a browser says "offline": a spinner without an end.
+    // By default the cache pauses while a browser reports "offline", and spinners would never end.
     queries: { retry: retryOnce, staleTime: 30_000, networkMode: 'always' },
     mutations: { networkMode: 'always' },
   },

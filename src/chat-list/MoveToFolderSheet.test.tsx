@@ -39,7 +39,7 @@ test('a new folder is stored after all others and reported; a refused one keeps 
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));
   await screen.findByText('Storage is busy: Try again');
   expect(onSelectFolder).not.toHaveBeenCalled();
-  // A pressable learns that it is enabled again in an effect, a moment after it is drawn so.
+  // A pressable learns that it is enabled again in an effect, a moment after it is rendered so.
   await act(async () => {});
 
   fireEvent.click(screen.getByRole('button', { name: 'Save' }));

@@ -43,7 +43,7 @@ function migrateLegacySortPreference(): Promise<ChatListSort | undefined> {
 
 export async function loadChatListSortPreference(tab: ChatListTab): Promise<ChatListSort> {
   const key = sortKey(tab);
-  // The second read: another tab's migration may have come and gone during the first.
+  // Read again: another tab may have finished its migration during the first read.
   return (await readSort(key)) ?? (await migrateLegacySortPreference()) ?? (await readSort(key)) ?? DEFAULT_SORT;
 }
 

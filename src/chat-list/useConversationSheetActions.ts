@@ -24,7 +24,7 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
   const menus = useConversationMenus(includeMove);
   const [activeSheet, setActiveSheet] = useState<ActiveConversationSheet | null>(null);
   const [actionError, setActionError] = useState<string | null>(null);
-  // Counted, since a second pin can be chosen while the first is still saving.
+  // This is a count, since a second pin can be chosen while the first is still saving.
   const [runningActions, setRunningActions] = useState(0);
 
   /** Busy while the action runs; its failure becomes the action error. */
@@ -61,7 +61,7 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     });
   };
 
-  /** A sheet also reports its close after its way out, when the slot may hold the next one already. */
+  /** A sheet also reports its close after its closing animation, when the slot may hold the next one already. */
   const closeSheet = (type: ActiveConversationSheet['type']) => {
     if (activeSheet?.type !== type) return;
     setActiveSheet(null);

@@ -7,7 +7,7 @@ import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/Botto
 import { ChatSettingsViews } from './chat/ChatSettingsViews';
 import { useChatAttachments } from './chat/useChatAttachments';
 
-/** Whether images can be seen is a matter of `selectedModel` alone; no second model is asked for. */
+/** Only `selectedModel` decides whether images can be read; no separate vision model is passed. */
 type Props = UploadContext & {
   visible: boolean;
   /** The settings key: the conversation's id, or `CHAT_SETTINGS_DRAFT_KEY` for the new chat. */

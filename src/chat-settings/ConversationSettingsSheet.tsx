@@ -91,7 +91,7 @@ export function ConversationSettingsSheet({ visible, settingsKey, model, onClose
         onClose={onClose}
         sizing="snap"
         sheetBackgroundColor={colors.cardMuted}
-        // At half height, Apply would lie out of sight below the four to six efforts.
+        // At half height, Apply would be out of sight below the four to six efforts.
         initialSnapIndex={view === 'reasoningEffort' ? 1 : 0}
         backdropAccessibilityLabel={t('common.chat.settings.closeConversationBackdrop')}
       >

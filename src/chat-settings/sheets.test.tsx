@@ -18,7 +18,7 @@ import { DEMO_CHATS, DEMO_FOLDERS } from '../../portal/seed/ids.ts';
 import { ChatSettingsSheet } from './ChatSettingsSheet';
 import { ConversationSettingsSheet } from './ConversationSettingsSheet';
 
-/** Lies in the folder "Travel". */
+/** Is in the folder "Travel". */
 const CHAT = DEMO_CHATS.tools;
 const DIALOG = `/api/storage?type=dialog&id=${CHAT}`;
 const PATCH = { method: 'PATCH', path: '/api/storage?type=dialog' };

@@ -6,6 +6,6 @@ export type TextKey = KeysByNamespace['common'];
 
 export type Translate = Lookup<TextKey>;
 
-/** For code outside React. A component takes `useTranslation`, which redraws it when the language changes. */
+/** For code outside React. A component takes `useTranslation`, which re-renders it when the language changes. */
 export const translate: Translate = (key: string, values?: TextValues) =>
   lookUpText(currentLanguage(), 'common', key, values);

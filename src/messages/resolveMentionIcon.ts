@@ -71,7 +71,7 @@ const MENTION_ICONS = new Map<string | undefined, IconComponent>(
   }),
 );
 
-/** The glyph for an icon name stored with a mention; the file glyph for any name that this app doesn't draw. */
+/** The glyph for an icon name stored with a mention; the file glyph for any name that this app doesn't render. */
 export function resolveMentionIcon(name?: string): IconComponent {
   return MENTION_ICONS.get(name) ?? IconFile;
 }

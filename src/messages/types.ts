@@ -5,13 +5,13 @@ import type { ModelEntry } from '@/core/models/types';
 import type { ChatView } from '@/core/settings/types';
 import type { MessageAudioState } from '@/core/speech/resolveTtsPillMode';
 
-/** The text of the answer that streams. Only its row subscribes, so nothing else draws again when it grows. */
+/** The text of the answer that streams. Only its row subscribes, so nothing else renders again when it grows. */
 export type LiveText = {
   subscribe: (onChange: () => void) => () => void;
   get: () => string;
 };
 
-/** What the rows can ask of the chat screen. A button or menu entry whose callback is absent is not drawn. */
+/** What the rows can ask of the chat screen. A button or menu entry whose callback is absent is not rendered. */
 export type MessageCallbacks = {
   onBranchChange?: (placement: BranchNavigatorPlacement, branchIndex: number) => void;
   onEditUserMessage?: (message: ChatMessage) => void;

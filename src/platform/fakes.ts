@@ -1,6 +1,6 @@
 const resets: (() => void)[] = [];
 
-/** The steering record of a seam's fake. The test setup puts it back to its start values before each test. */
+/** Creates the record through which tests control a fake. The test setup resets it before each test. */
 export function defineFake<State extends object>(start: () => State): State {
   const state = start();
   resets.push(() => Object.assign(state, start()));

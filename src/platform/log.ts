@@ -6,6 +6,6 @@ import { errorMessage } from '@/core/values/errors';
  */
 export function logWarning(tag: string, message: string, error?: unknown): void {
   const cause = error === undefined ? '' : `: ${errorMessage(error, 'unknown error')}`;
-  // oxlint-disable-next-line no-console -- the app's one door to the log
+  // oxlint-disable-next-line no-console -- the only place where the app logs
   console.warn(`[${tag}] ${message}${cause}`);
 }

@@ -15,7 +15,7 @@ type Props = {
   visible: boolean;
   audioState: MessageAudioState | undefined;
   hasCachedMp3: boolean;
-  /** A failure of the host's, whose own notice line lies under the sheet. */
+  /** A failure of the host's, whose own notice line is under the sheet. */
   notice?: string | null;
   onClose: () => void;
   onTogglePlayback: () => void;

@@ -5,7 +5,7 @@ export type SentRequest = { method: string; url: string; path: string; headers: 
 
 /**
  * Stands in for the network until the test ends, for tests that must decide each answer and its moment.
- * Gives the list of requests sent so far.
+ * Returns the list of requests sent so far.
  */
 export function scriptPortal(answer: (request: SentRequest) => Response | Promise<Response>): SentRequest[] {
   const sent: SentRequest[] = [];

@@ -2,7 +2,7 @@ import { scriptPortal, type SentRequest } from './scriptedPortal';
 
 /**
  * Answers this test's requests by method and path, as in `'GET /api/plugins'`; others get a 404.
- * An answer is a `Response`, or a value to send as JSON. Gives the list of requests sent so far.
+ * An answer is a `Response`, or a value to send as JSON. Returns the list of requests sent so far.
  */
 export function stubEndpoints(answers: Record<string, (body: unknown) => unknown>): SentRequest[] {
   return scriptPortal(async ({ method, path, body }) => {

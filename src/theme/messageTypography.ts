@@ -18,7 +18,7 @@ export const DOCS_HEADINGS = {
   3: { fontSize: 16, marginTop: 8 },
 } as const;
 
-/** iOS knows no family named "monospace" and would draw code in the proportional system font. */
+/** iOS knows no family named "monospace" and would render code in the proportional system font. */
 export const CODE_FONT_FAMILY = Platform.select({ ios: typography.fontFamilyMono, default: 'monospace' });
 
 export const messageText = {

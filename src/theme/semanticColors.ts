@@ -1,6 +1,6 @@
 import { palette } from './palette';
 
-/** What a colour is for, in both appearances. `backgroundAlt` is the page; `background` and `card` lie on it. */
+/** What a colour is for, in both appearances. `backgroundAlt` is the page; `background` and `card` are on it. */
 export const semanticColors = {
   light: {
     background: '#FFFFFF',

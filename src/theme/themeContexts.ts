@@ -10,5 +10,5 @@ export type AppThemeValue = {
 
 export const AppThemeContext = createContext<AppThemeValue | null>(null);
 
-/** The theme alone: its readers sleep through a change of mode that keeps the colours. */
+/** The theme alone, so that its consumers don't render again when the mode changes but the colours stay. */
 export const ThemeContext = createContext<AppTheme | null>(null);

@@ -9,7 +9,7 @@ export function useAppTheme(): AppThemeValue {
   return value;
 }
 
-/** The theme alone, for views that only draw: they are redrawn only when light and dark change places. */
+/** Returns the theme alone. The caller renders again only on a switch between light and dark. */
 export function useTheme(): AppTheme {
   const theme = useContext(ThemeContext);
   if (!theme) throw new Error('useTheme must be used within AppThemeProvider');

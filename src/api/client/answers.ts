@@ -1,6 +1,6 @@
 import { isRecord, type UnknownRecord } from '@/core/values/narrow';
 
-/** An empty answer is a failure where a document is due: it must never pass for an empty document. */
+/** Throws on an empty answer, which must never be taken for an empty document. */
 export function requireDocument(answer: unknown, subject: string): UnknownRecord {
   if (!isRecord(answer)) throw new Error(`Server did not return ${subject}`);
   return answer;

@@ -9,7 +9,7 @@ import { trackedFetch } from './networkStatus';
 import { readText, withSilenceLimit } from './silenceLimit';
 
 export type ApiRequestOptions = RequestInit & {
-  /** No token, no refresh, no second try. */
+  /** Sends the request without a token, and without a refresh or retry after a 401. */
   skipAuth?: boolean;
   retryOnUnauthorized?: boolean;
   /** Lifts the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
@@ -54,7 +54,7 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 }
 
 /**
- * Sends `path` to the current portal with the user's token and gives the 2xx response, body unread.
+ * Sends `path` to the current portal with the user's token and returns the 2xx response, body unread.
  * Any other status throws `ApiError`; a network error passes on unchanged. It has no time limit.
  */
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {

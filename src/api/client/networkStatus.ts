@@ -13,7 +13,7 @@ export function reportPortalReachable(): void {
   networkStatus.emit({ type: 'success' });
 }
 
-/** A send that tells the listeners whether the network answered. A cancelled one tells nothing. */
+/** Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing. */
 export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
   try {
     const response = await fetch(url, init);

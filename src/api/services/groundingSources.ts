@@ -14,7 +14,7 @@ function isGroundingSource(value: unknown): value is GroundingSource {
   return isRecord(value) && typeof value.id === 'string' && typeof value.name === 'string';
 }
 
-/** The sources that web research can use, remembered on the device. Any failure gives the default ones. */
+/** The sources that web research can use, remembered on the device. Any failure returns the default ones. */
 export async function fetchGroundingSources(): Promise<GroundingSource[]> {
   try {
     const answer = await apiRequest('/api/grounding/sources');

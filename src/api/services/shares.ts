@@ -3,7 +3,7 @@ import { apiRequest, sendJson } from '@/api/client/apiRequest';
 import type { ShareLinkRequest } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
 
-/** Gives the created share record. */
+/** Returns the created share record. */
 export function createShareLink(request: ShareLinkRequest): Promise<unknown> {
   return sendJson('POST', '/api/share', request);
 }

@@ -11,7 +11,7 @@ let logoutInFlight: Promise<void> | undefined;
 
 export const subscribeSessionEvents = sessionEvents.add;
 
-/** Tells whether this one makes it a loop. */
+/** Records a forced logout and returns whether there have been enough to count as a loop. */
 export function recordForcedLogout(now = Date.now()): boolean {
   recentLogouts = pruneAndAppend(recentLogouts, now);
   return isLoopTripped(recentLogouts, now);

@@ -23,7 +23,7 @@ export type RefreshOutcome =
   | { kind: 'fatal'; reason: 'missingRefreshToken'; loggedOut: false }
   | { kind: 'fatal'; reason: 'rejected'; loggedOut: true };
 
-/** Nothing was learnt and nothing has changed. */
+/** The outcome of a refresh that failed for a passing reason and left the session as it was. */
 export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network' };
 
 const REJECTION_STATUSES = [400, 401, 403];
@@ -55,7 +55,7 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   const response = await requestTokens(baseUrl, { refresh_token: sentToken, client_id: clientId || undefined });
   if (!response) return NO_REFRESH;
 
-  // No waiting between this check and the write or the logout that it allows.
+  // Nothing may be awaited between this check and the write or logout that depends on it.
   const stored = await loadTokens();
   if (sessionEnded.aborted || !stored) return NO_REFRESH;
   // Another tab has signed in to the same account meanwhile.

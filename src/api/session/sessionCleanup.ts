@@ -38,7 +38,7 @@ const accountChange = createCleanups('A reset for the new account failed');
 /**
  * Runs on sign-out and on every forced logout, while the screens and the server-state cache are still
  * there: the moment to stop what runs and to save what was typed. Nobody waits for it, and it may run
- * more than once. Gives the function that unregisters.
+ * more than once. Returns the function that unregisters.
  */
 export const onSessionEnd = sessionEnd.register;
 

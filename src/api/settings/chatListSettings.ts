@@ -27,7 +27,7 @@ export async function saveNewChatFolder(name: string): Promise<ChatFolder> {
   return folder;
 }
 
-/** Records the open conversation as the one to restore. Background work: a failure gives null. */
+/** Records the open conversation as the one to restore. Background work: a failure returns null. */
 export async function savePrimarySession(conversationId: string): Promise<SettingsDocument | null | undefined> {
   try {
     return await updateSettings((current) => buildSettingsWithPrimarySession(current, conversationId));

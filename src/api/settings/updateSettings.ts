@@ -15,7 +15,7 @@ import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import type { SettingsDocument } from '@/core/settings/types';
 import { fetchSettings, saveSettings } from './settingsEndpoint';
 
-/** Pure: gives the document to save for the one just read. */
+/** Pure: returns the document to save for the one just read. */
 export type SettingsChange = (current: SettingsDocument) => SettingsDocument;
 
 const writes = createSerialQueue();
@@ -28,7 +28,7 @@ function publish(saved: SettingsDocument | undefined): void {
   if (queryClient.isFetching(entry)) void queryClient.refetchQueries(entry);
 }
 
-/** Gives the portal's answer, which is in the cached settings by then; nothing when the answer was empty. */
+/** Returns the portal's answer, which is in the cached settings by then; nothing when the answer was empty. */
 export function updateSettings(change: SettingsChange): Promise<SettingsDocument | undefined> {
   const sessionEnded = sessionSignal();
   return writes.run('settings', async () => {

@@ -34,7 +34,7 @@ export async function putRawDialog(id: string, dialog: RawDialog): Promise<void>
   await sendJson('PUT', dialogPath(id), body);
 }
 
-/** Stores which branch is active and gives the conversation as it reads afterwards. */
+/** Stores which branch is active and returns the conversation as it reads afterwards. */
 export function saveBranchSwitch(id: string, selection: BranchChange): Promise<Conversation> {
   return runBranchSwitch(id, selection, {
     loadRawDialog: fetchRawDialog,

@@ -1,7 +1,7 @@
 import { fetchRawDialog, putRawDialog } from './conversations';
 import { queueDialogWrite } from './conversationWrites';
 
-/** The list lies in the branched document, so this waits for a turn of the conversation to be stored. */
+/** The list lives in the branched document, so this waits for a turn of the conversation to be stored. */
 export function persistConversationMediaGenerationTools(conversationId: string, toolIds: string[]): Promise<void> {
   return queueDialogWrite(conversationId, async () => {
     const dialog = await fetchRawDialog(conversationId);

@@ -12,7 +12,7 @@ import { parseJson } from '@/core/values/parseJson';
 
 const ACCEPTED = 202;
 
-/** The server knows no turn: an answer, not a failure. */
+/** A 404 means that the server has no turn for the conversation, which is a valid answer. */
 async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
   try {
     return await request;

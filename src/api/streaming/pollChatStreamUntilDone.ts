@@ -37,7 +37,7 @@ async function poll(conversationId: string, options: PollOptions): Promise<void>
   let reportedText = '';
   let adoptedStreamingSessionId: string | undefined;
 
-  /** Gives the pause before the next poll, or null when there is nothing more to wait for. */
+  /** Returns the pause before the next poll, or null when polling should stop. */
   function take(record: StreamingStatus | null): number | null {
     if (!record) {
       emptyAnswers += 1;

@@ -9,7 +9,7 @@ export type ConversationStreamOptions = Pick<SseConnectionOptions, 'signal' | 'o
   onStreamState?: (state: StreamState) => void;
 };
 
-/** Each connection starts from nothing: the server opens it with a snapshot of the whole text so far. */
+/** Follows one connection with fresh state: the server opens each with a snapshot of the whole text so far. */
 export function subscribeToConversationStream(
   conversationId: string,
   { sinceRevision, onStreamRevision, onStreamState, ...connection }: ConversationStreamOptions,

@@ -17,7 +17,7 @@ import { SignedOutOnly } from './layout/SignedOutOnly';
 import { Tagline } from './layout/Tagline';
 import { useAuthEntryWindow } from './layout/useAuthEntryWindow';
 
-/** The first screen of somebody who is signed out: the three ways in, and why a session ended. */
+/** The first screen for a signed-out user: the three sign-in options, and why the last session ended. */
 export function LoginHubScreen() {
   const { t } = useTranslation();
   const { isDark, colors } = useTheme();
@@ -40,7 +40,7 @@ export function LoginHubScreen() {
           ctaWidth={ctaWidth}
           signedOutText={signedOutNotice && t(`common.mobileAuth.signedOut.${signedOutNotice}`)}
         />
-        {/* It gives way when a notice or large text needs the room, where the buttons would else cover the tagline. */}
+        {/* This shrinks when a notice or large text needs the space. Otherwise the buttons would cover the tagline. */}
         {!useCompactLayout && <View style={[styles.gutter, { maxHeight: measures.ctaBottomGutter }]} />}
       </AuthEntryPage>
     </SignedOutOnly>

@@ -36,6 +36,6 @@ export const forgetDeletedAccount = () => handDeviceTo(null);
 async function handDeviceTo(fingerprint: string | null): Promise<void> {
   await runAccountChangeCleanups();
   await Promise.allSettled(PERSONAL_KEY_PREFIXES.map((prefix) => keyValueStore.removeStartingWith(prefix)));
-  // Last, so that a crash before this line can't hand the leftovers to the new account for good.
+  // The fingerprint is written last, so that after a crash the cleanup runs again.
   await writePreference(deviceKeys.accountFingerprint, fingerprint);
 }

@@ -40,7 +40,7 @@ export function ConversationContextMenu({
       items={actions}
       onSelect={onMenuAction}
       onPress={onPress}
-      // Phones read the first, browsers the second.
+      // Phones read `accessibilityState`, browsers read the ARIA attribute.
       accessibilityState={{ selected }}
       aria-current={selected ? 'true' : undefined}
       {...hoverHandlers}

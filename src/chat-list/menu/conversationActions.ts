@@ -37,6 +37,6 @@ export async function deleteChat(cache: QueryClient, id: string): Promise<void> 
   void forgetDeletedChat(id);
   cache.setQueryData(conversationsQuery.queryKey, (rows) => rows?.filter((row) => row.id !== id));
   await refreshChatLists(cache);
-  // Only now: a screen that still showed the chat would read it again.
+  // The cached copy is removed last, or a screen that still showed the chat would read it again.
   cache.removeQueries({ queryKey: queryKeys.conversation(id) });
 }

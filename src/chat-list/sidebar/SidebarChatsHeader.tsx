@@ -7,7 +7,7 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { IconChevronRight } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
-/** `busy`: a pin has no sheet of its own to show its wait in. */
+/** `busy` shows a spinner while a pin is saved, since pinning has no sheet of its own. */
 export function SidebarChatsHeader({ busy }: { busy: boolean }) {
   const { t } = useTranslation();
   const { colors } = useTheme();

@@ -20,7 +20,7 @@ import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBa
 import { useSidebarConversations } from './useSidebarConversations';
 
 type Props = {
-  /** When it rejects, the section says why. */
+  /** The section shows the error when a callback rejects. */
   onSelectConversation: (id: string) => Promise<void>;
   /** Scrolls with the chats, as their heading then does. */
   above?: ReactElement;

@@ -15,7 +15,7 @@ export function useSidebarBatches(total: number) {
   const [contentHeight, setContentHeight] = useState(0);
   const hasMore = hasMoreSidebarConversations(total, visibleCount);
 
-  // It builds on the count that is drawn, so two triggers in the same moment ask for the same batch.
+  // It builds on the count that is rendered, so two triggers in the same moment ask for the same batch.
   const showNextBatch = () => {
     if (!hasMore) return;
     setVisibleCount(buildSidebarVisibleCount(visibleCount));

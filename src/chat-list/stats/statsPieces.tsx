@@ -32,7 +32,7 @@ export function StatLabel({ children }: { children: string }) {
   );
 }
 
-/** A value with an accent colour is drawn large. */
+/** A value with an accent colour is rendered large. */
 type StatCardProps = { label: string; value: string; accent?: string; children?: ReactNode };
 
 export function StatCard({ label, value, accent, children }: StatCardProps) {

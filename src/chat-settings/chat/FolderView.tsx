@@ -58,7 +58,7 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
   const handleSaveFolder = () =>
     save(async () => {
       const folder = await saveNewChatFolder(newFolderName);
-      // Before the move, which may fail: a second Save would make a second folder of that name.
+      // The form closes before the move, which may fail: a second Save would create the folder twice.
       setNewFolderName('');
       onShowCreateForm(false);
       await persistFolderSelection(settingsKey, folder.id);

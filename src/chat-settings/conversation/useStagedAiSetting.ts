@@ -20,7 +20,7 @@ export function useStagedAiSetting<Field extends AiField>(
     setDraft(effective);
   }
 
-  /** Gives the message of a refused save, else null. */
+  /** Returns the message of a refused save, else null. */
   const apply = async (): Promise<string | null> => {
     try {
       await applyChatAiField(settingsKey, field, draft);

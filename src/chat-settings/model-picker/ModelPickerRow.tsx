@@ -14,7 +14,7 @@ import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 type Props = {
   row: ModelPickerRowMeta;
   selected: boolean;
-  /** Of the rail that marks a recommended model. */
+  /** The colour of the rail that marks a recommended model. */
   railColor: string;
   showContextWindow: boolean;
   onPress: () => void;
@@ -31,7 +31,7 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
     <Pressable
       role="button"
       aria-label={model.name}
-      // A device reports the first, a browser the second: there a button can't be "selected".
+      // Phones read `accessibilityState`. Browsers allow no selected state on a button, so they get the ARIA attribute.
       accessibilityState={{ selected }}
       aria-current={selected}
       {...hoverHandlers}

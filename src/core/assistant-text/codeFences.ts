@@ -23,7 +23,7 @@ export function repairCodeFences(text: string): { text: string; endsInsideBlock:
       if (rest.trim()) {
         const runEnd = matchEnd(line) - rest.length;
         breaks.push(runEnd);
-        // What moves down starts a line now, and may itself open a block.
+        // The text that was moved to a new line may itself open a block.
         movedFence = matchFrom(FENCE_LINE_HERE, text, runEnd);
       }
     }
@@ -37,7 +37,7 @@ export function normalizeCodeFenceNewlines(text: string): string {
   return repairCodeFences(text).text;
 }
 
-/** Gives a test to be asked for each line in order: is this a fence line, or a line inside a fenced block? */
+/** Returns a test to be asked for each line in order: is this a fence line, or a line inside a fenced block? */
 export function createFenceTracker(): (line: string) => boolean {
   let openLength = 0;
   return (line) => {

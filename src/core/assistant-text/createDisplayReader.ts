@@ -15,7 +15,7 @@ export type DisplayReader = (
 const TAG_OR_CALL = /internal_tool|<\|(?:to|re)|<\/?tool_call|_pasted_content/i;
 
 /**
- * Makes a reader for one answer, to be called with each version of its text. It gives the `displayMarkdown` and
+ * Makes a reader for one answer, to be called with each version of its text. It returns the `displayMarkdown` and
  * `pendingMediaToolName` of `prepareAssistantMessageForDisplay` for any text, and works only on what is new when the
  * text has grown.
  */

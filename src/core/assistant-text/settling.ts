@@ -31,7 +31,7 @@ function findCut(tail: string): number {
 }
 
 /**
- * Gives a function that splits each version of a text into what is known of its settled part, and its tail.
+ * Returns a function that splits each version of a text into what is known of its settled part, and its tail.
  * `settle` adds a chunk to what is known and returns true, or changes nothing and returns false. A text that doesn't
  * continue the settled part (a regenerated answer, the stored version) starts afresh.
  */

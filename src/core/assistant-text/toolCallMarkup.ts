@@ -83,7 +83,7 @@ function removeCalls(text: string): string {
 
 /**
  * Removes tool calls that a model wrote in its own token or tag form. `maskIncomplete` also cuts off a call that
- * has begun and not ended. Gives "" when only residue is left.
+ * has begun and not ended. Returns "" when only residue is left.
  */
 export function stripNonCanonicalToolCallMarkup(
   text?: string | null,

@@ -33,7 +33,7 @@ export function buildNewConversationPatch(settings: ChatSettings): ConversationS
   return { ...buildConversationSettingsPatch(settings), ...pickSetAiFields(settings.ai) };
 }
 
-/** The same fields for a cached record, where a chosen temperature must not pass for the default one. */
+/** Returns the fields for a cached record, in which a chosen temperature must not count as the default. */
 export function asCachedFields(
   fields: ConversationSettingsFields,
 ): ConversationSettingsFields & { temperatureIsDefault?: boolean } {

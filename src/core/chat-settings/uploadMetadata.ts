@@ -14,7 +14,7 @@ type NamedFile = { filename: string; uri: string; mimeType?: string; size?: numb
 /** A picked file as it is handed to the composer's uploads. */
 export type PickedFileMetadata = NamedFile & UploadMetadata;
 
-/** Nobody is asked here: where the preference wants that, the mode that goes with the question is used. */
+/** The app never prompts for a mode: when the preference is "ask", the suggested mode is used. */
 export function buildUploadMetadata(filename: string, context: UploadContext): UploadMetadata {
   const { processingMode, quickAnalysis } = resolveFileUploadParams({
     filename,

@@ -3,15 +3,15 @@ import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState'
 
 export type MaterializeOperations = {
   loadParkedNewChatDraftId: () => Promise<string | null>;
-  /** Not waited for. */
+  /** The caller doesn't await this. */
   saveParkedNewChatDraftId: (id: string | null) => unknown;
   fetchConversation: (id: string) => Promise<Conversation>;
   createConversationShell: () => Promise<{ id?: string }>;
-  /** Not waited for. */
+  /** The caller doesn't await this. */
   clearParkedDraftState: (id: string) => unknown;
 };
 
-/** Gives a new chat its conversation at the first send: its parked draft while that is still one, else a new shell. */
+/** Returns the conversation for a new chat's first send: its parked draft if that is still empty, else a new shell. */
 export async function materializeNewChatConversation(operations: MaterializeOperations): Promise<string> {
   const parkedId = await operations.loadParkedNewChatDraftId();
   if (parkedId) {

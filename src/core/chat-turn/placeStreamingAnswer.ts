@@ -8,7 +8,7 @@ const STREAMING_PLACEHOLDER: ChatMessage = {
   metadata: { id: 'streaming-placeholder' },
 };
 
-/** The list to draw while an answer streams, and the row that shows it. That row fetches the growing text itself. */
+/** The list to render while an answer streams, and the row that shows it. That row fetches the growing text itself. */
 export function placeStreamingAnswer(
   messages: ChatMessage[],
   regenerateTarget?: RegenerateStreamTarget,

@@ -47,7 +47,7 @@ export function planLaterEdit(
   const { shown, parentIndex } = place;
   const parentAssistant = resolveParentAssistantForMidEdit(raw, shown, parentIndex);
   if (!parentAssistant) return 'unresolved';
-  // It is found by position, where another device may have switched to another answer.
+  // The parent is found by position, and another device may have switched to another answer there.
   const shownId = shown[parentIndex]?.nodeId;
   if (shownId && shownId !== parentAssistant.nodeId && findNodeInDialog(raw.dialog, shownId)) return 'unresolved';
   const branchIndex = resolveNextUserBranchIndex(parentAssistant);

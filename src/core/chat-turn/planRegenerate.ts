@@ -22,7 +22,7 @@ export type RegeneratePlan = {
 export type RegenerateRefusal = 'limitReached' | 'noQuestion' | 'noOperation';
 
 type Sources = {
-  /** Missing when it couldn't be read. The shown list then has to do, and the limit is the server's to check. */
+  /** Missing when the read failed. The shown list is then used, and only the server checks the branch limit. */
   raw?: RawDialog;
   shown: readonly ChatMessage[];
   shownBranchContext: BranchContext;

@@ -44,7 +44,7 @@ export function storageHasEquivalentMessageDeep(
   expected: ChatMessage | undefined,
   matches: Matcher = messagesMatchForSaveVerification,
 ): boolean {
-  // From the end, where a new message is: each miss costs a normalisation of two texts.
+  // The search starts at the end, where a new message is, because each miss normalises two texts.
   return !expected || collectMessagesDeep(stored).findLast((message) => matches(message, expected)) !== undefined;
 }
 

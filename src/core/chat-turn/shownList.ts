@@ -1,4 +1,4 @@
-/** How a read of storage meets the list that a conversation shows, for each situation that its turn can be in. */
+/** Merges a read from storage with the list on screen, for each state that the conversation's turn can be in. */
 import type { SendArgs } from './requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { mergeServerRefreshWithLocalMessages } from '@/core/messages/merging/mergeServerRefreshWithLocalMessages';

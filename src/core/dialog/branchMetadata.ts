@@ -18,7 +18,7 @@ export function storedBranchTotal(metadata: Partial<BranchMetadata> | null | und
   return Math.max(finiteNumber(metadata?.totalBranches) ?? 0, 0);
 }
 
-/** The alternatives at hand; else what the record claims; else the one that is shown. */
+/** Counts the alternatives that are present. Without any, uses the branch record's total, and else 1. */
 export function countBranches(alternatives: readonly unknown[], metadata?: Partial<BranchMetadata>): number {
   return alternatives.length || storedBranchTotal(metadata) || 1;
 }

@@ -8,12 +8,12 @@ export type NodeVisit = {
   parent?: NodeVisit;
 };
 
-/** A stored list of nodes; whatever else stands in its place is an empty one. */
+/** Returns the value if it is a list of nodes, else an empty list. */
 export function nodeList(nodes: readonly DialogNode[] | null | undefined): readonly DialogNode[] {
   return Array.isArray(nodes) ? nodes : [];
 }
 
-/** Walks in pre-order on a stack of its own: a tree is as deep as its chat is long. */
+/** Walks in pre-order without recursion, because a tree is as deep as its chat is long. */
 export function* walkNodes(roots: readonly DialogNode[] | null | undefined): Generator<NodeVisit> {
   const waiting: NodeVisit[] = [];
   const enqueue = (nodes: readonly DialogNode[], parent?: NodeVisit) => {

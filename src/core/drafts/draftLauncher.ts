@@ -39,7 +39,7 @@ export function draftLauncherFromPayload(payload: unknown): DraftLauncher | unde
   return normalizeDraftLauncher(asRecord(payload)?.launcher);
 }
 
-/** The two launch modes exclude each other, so each takes away what the other left. */
+/** The two launch modes exclude each other, so applying one clears the fields of the other. */
 export function applyDraftLauncherToConversation<Chat extends Partial<Conversation>>(
   conversation: Chat,
   launcherValue: unknown,

@@ -71,7 +71,7 @@ export function buildParkedDraftCreateBody(
   };
 }
 
-/** Stores a composer's content as a draft conversation, and gives that conversation under its stored id. */
+/** Stores a composer's content as a draft conversation, and returns that conversation under its stored id. */
 export async function parkDraftCore<Chat extends ParkableConversation>(
   dependencies: ParkDraftDependencies,
   conversation: Chat,

@@ -16,7 +16,7 @@ function mapFiles(payload: DraftPayload, change: (record: FileContent) => FileCo
   return payload.file_contents ? { ...payload, file_contents: payload.file_contents.map(change) } : payload;
 }
 
-/** What is missed least goes first. */
+/** The stages remove the least important data first. */
 const TRIMMING_STAGES: ((payload: DraftPayload) => DraftPayload)[] = [
   ({ segments: _segments, ...rest }) => mapFiles(rest, (record) => ({ ...record, text: '' })),
   ({ pasted_content_chips: _chips, ...rest }) => rest,

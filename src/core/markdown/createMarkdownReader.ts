@@ -1,7 +1,7 @@
 /*
  * Parsing a growing answer without starting over at each word.
  *
- * The text is cut at the start of a top-level block: what lies before it is settled and never parsed again. A block
+ * The text is cut at the start of a top-level block: what is before it is settled and never parsed again. A block
  * counts as begun only once two of its lines are complete. Until then it may still turn out to belong to the block
  * before it: "#" becomes "#hashtag", "2" becomes the list's next item, a table's second line proves to be prose.
  */
@@ -31,7 +31,7 @@ function findCut({ startLines, lineOffset }: ParsedTail) {
 }
 
 /**
- * Makes a reader for one text, to be called with each of its versions. It gives the blocks of `parseMarkdown`, and
+ * Makes a reader for one text, to be called with each of its versions. It returns the blocks of `parseMarkdown`, and
  * whatever is unchanged since the last call (a block, a list item, a table row) is the same object again.
  */
 export function createMarkdownReader(): (text: string) => MarkdownBlock[] {

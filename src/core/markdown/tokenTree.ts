@@ -2,7 +2,7 @@ import type { Token } from 'markdown-it';
 
 export type TokenNode = { token: Token; children: TokenNode[] };
 
-/** Emphasis can be nested without end; thousands of levels would overflow the stack when they are drawn. */
+/** Emphasis can be nested without end; thousands of levels would overflow the stack when they are rendered. */
 const MAX_DEPTH = 40;
 
 /** The parser gives a flat run of opening and closing tokens; this nests what stands between each pair. */

@@ -36,7 +36,7 @@ export function shouldShowAssistantActions(isMessageStreaming: boolean): boolean
   return !isMessageStreaming;
 }
 
-/** "audio" has none: the speech control has two of its own. */
+/** "audio" has no handler here: the speech control has two of its own. */
 export function findAssistantActionHandler(
   key: AssistantActionKey,
   handlers: AssistantActionHandlers,

@@ -22,7 +22,7 @@ export function getScrollToBottomStripHeight(): number {
   return SCROLL_TO_BOTTOM_BUTTON_SIZE + SCROLL_TO_BOTTOM_BUTTON_GAP + SCROLL_TO_BOTTOM_CONTENT_GAP;
 }
 
-/** The room under the list. It also moves the end further away once the button shows, so the button can't flicker. */
+/** The padding under the list. It grows once the button shows, which keeps the button from flickering. */
 export function getMessageListBottomInset(showsButton: boolean): number {
   return showsButton ? getScrollToBottomStripHeight() : 0;
 }
@@ -48,7 +48,7 @@ export function beginsInPlace(rows: readonly MessageRow[], previous: readonly Me
   return row !== undefined && previous[row.index]?.isStreaming === false && rawMessageText(row.message) === '';
 }
 
-/** The list doesn't follow an answer, so without room kept for it the answer would grow out of sight from its start. */
+/** The space reserved for an answer. The list doesn't follow it, so it would otherwise grow out of sight at once. */
 export function getAnswerRoom(layoutHeight: number): number {
   return Math.round(layoutHeight / 2);
 }

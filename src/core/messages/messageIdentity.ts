@@ -14,7 +14,7 @@ export function getMessageNodeId(message: ChatMessage): string | undefined {
   return message.nodeId || undefined;
 }
 
-/** An answer is known by its beginning alone: the client's copy has no node id until the server has stored it. */
+/** An answer is identified by the start of its text, since it has no node id until the server has stored it. */
 export function getMessageIdentity(message: ChatMessage): string {
   if (message.role === 'user' && message.nodeId) return `user:node:${message.nodeId}`;
   return `${message.role}:${contentPrefix(message)}`;

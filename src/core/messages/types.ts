@@ -23,7 +23,7 @@ export type MessageMetadata = {
   id?: string;
   modelId?: string;
   modelName?: string;
-  /** Follows one shown message through every merge, so that its row is never drawn anew. */
+  /** Follows one shown message through every merge, so that its row is never rendered anew. */
   clientStableKey?: string;
   isPlaceholder?: boolean;
   isStreamingAssistant?: boolean;

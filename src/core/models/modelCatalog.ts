@@ -9,10 +9,10 @@ const AUTO_WORDS = [AUTO_MODEL_ID, 'automatic model selection'];
 const OSTREL_INSTANCES = ['ostrel', 'talvenor'];
 const MULTI_AGENT_INSTANCES = [...OSTREL_INSTANCES, 'brimora'];
 
-/** Twins share a name, so the order of this list decides which one a name gives. */
+/** Some models share a name, so the order of this list decides which one a lookup by name finds. */
 const catalogEntries: readonly ModelEntry[] = builtInModels;
 
-/** The built-in catalog by id. It gives meaning to stored values; what is offered is the server's list. */
+/** The built-in catalog by id. It resolves stored values; the picker offers the server's list instead. */
 export const OpenAIModels: Readonly<Record<string, ModelEntry>> = Object.fromEntries(
   catalogEntries.map((model) => [model.id, model]),
 );

@@ -13,7 +13,7 @@ export function resolveAccountDefaultModelId(
   return publicDefaultModelId || AUTO_MODEL_ID;
 }
 
-/** Also finds a disabled model: an old chat still shows what it was held with. */
+/** Also finds a disabled model, so that an old chat still shows the model it used. */
 export function resolveModelForDisplay(
   models: readonly ModelEntry[],
   modelId: string | null | undefined,

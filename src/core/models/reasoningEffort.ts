@@ -47,7 +47,7 @@ export function getReasoningEffortOptions(modelId: string): readonly ModelOption
   if (RECENT_CLAUDE_MODEL_IDS.includes(modelId)) return RECENT_CLAUDE_OPTIONS;
   if (EARLIER_CLAUDE_MODEL_IDS.includes(modelId)) return EARLIER_CLAUDE_OPTIONS;
   if (isProModel(modelId)) return PRO_OPTIONS;
-  // Before the version prefixes: "gpt-5.2-codex" is a Codex model first.
+  // This check comes before the version prefixes, because "gpt-5.2-codex" counts as a Codex model.
   if (modelId.includes('codex')) return CODEX_OPTIONS;
   if (modelId.startsWith('gpt-5.6')) return GPT_5_6_OPTIONS;
   if (modelId === 'grok-4.3' || modelId === 'grok-4.5') return GROK_OPTIONS;

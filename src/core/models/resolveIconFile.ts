@@ -3,7 +3,7 @@ import { trimmedText } from '@/core/values/narrow';
 
 const HOUSE_ICON_FILE = 'talvenor.svg';
 
-/** Every other operator gets the house logo, even where a logo of its own exists. */
+/** Every other operator gets our own logo, even where the vendor has one. */
 const ICON_FILE_BY_OPERATOR = new Map([
   ['OpenAI', 'openai.svg'],
   ['xAI', 'grok.svg'],

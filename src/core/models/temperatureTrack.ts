@@ -2,7 +2,7 @@ import { clampTemperature, TEMPERATURE_MAX, TEMPERATURE_MIN, TEMPERATURE_STEP } 
 
 const RANGE = TEMPERATURE_MAX - TEMPERATURE_MIN;
 
-/** Where a temperature lies on the slider's track, in whole percent. */
+/** Where a temperature is on the slider's track, in whole percent. */
 export function temperatureTrackPercent(value: number): number {
   return Math.round(((clampTemperature(value) - TEMPERATURE_MIN) / RANGE) * 100);
 }

@@ -2,7 +2,7 @@ import { AUTO_MODEL_ID } from './autoModel';
 import { getBuiltInModel } from './modelCatalog';
 import { LEGACY_PLATFORM_DEFAULT_MODEL_IDS, resolveModelAlias } from './retiredModels';
 
-/** The account's default as it was written while it leads to an enabled model, else "auto". */
+/** Returns the account's default model as stored if it resolves to an enabled model, else "auto". */
 export function normalizeUserDefaultModel(value: string | null | undefined): string {
   const stored = value?.trim() ?? '';
   const key = stored.toLowerCase();

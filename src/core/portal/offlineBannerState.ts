@@ -31,7 +31,7 @@ export function recordFailure(state: OfflineBannerState): OfflineBannerState {
   return { consecutiveFailures, offline, retrying: false };
 }
 
-/** Runs for every answered request, so a clean state comes back as it is and nothing redraws. */
+/** Runs for every answered request, so a clean state comes back as it is and nothing re-renders. */
 export function recordSuccess(state: OfflineBannerState): OfflineBannerState {
   const isClean = state.consecutiveFailures === 0 && !state.offline && !state.retrying;
   return isClean ? state : createOfflineBannerState();

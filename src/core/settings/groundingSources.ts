@@ -1,5 +1,5 @@
 const SONAR = 'perplexity_sonar';
-/** Never a choice of its own: it comes and goes with `SONAR`. */
+/** The user can't select this source; it is on whenever `SONAR` is. */
 export const SONAR_PRO = 'perplexity_sonar_pro';
 
 export const DEFAULT_GROUNDING_SOURCE_IDS: readonly string[] = [

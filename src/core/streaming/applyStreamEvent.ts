@@ -93,7 +93,7 @@ function applyStatusSnapshot(state: StreamState | null, snapshot: StreamingStatu
   return changed(after, isTerminalStatus(status));
 }
 
-/** A list passes too, as a record that says nothing. */
+/** An array is accepted too, and treated as an empty record. */
 function parseStatus(data: string): StreamingStatus | undefined {
   const value = parseJson(data);
   return typeof value === 'object' && value !== null ? readStreamingStatus(value as UnknownRecord) : undefined;

@@ -20,7 +20,7 @@ export type AssistantActivityInput = {
 
 type AnswerTools = { uses: ToolUse[]; openToolName: string | null };
 
-/** One shared record, so that the card of a plain answer isn't drawn again at each word. */
+/** One shared record, so that the card of a plain answer isn't rendered again at each word. */
 const EMPTY_MODEL: AssistantActivityModel = {
   isEmpty: true,
   rows: [],

@@ -11,7 +11,7 @@ export type ActivityReader = (input: AssistantActivityInput) => AssistantActivit
 type SettledTools = { uses: ToolUse[]; toolBodies: Set<string> };
 
 /**
- * Makes a reader for one answer, to be called with each version of it. It gives what `buildAssistantActivityModel`
+ * Makes a reader for one answer, to be called with each version of it. It returns what `buildAssistantActivityModel`
  * gives for any input, and looks for tools only in what is new when the text has grown.
  */
 export function createActivityReader(): ActivityReader {

@@ -61,7 +61,7 @@ export function requestsLiveWebResearch(text: string): boolean {
   const normalized = normalizeForDetection(text);
   return (
     LIVE_WEB_RESEARCH_KEYWORDS.some((keyword) => normalized.includes(keyword)) ||
-    // On the text as written: two words on different lines are no request.
+    // This runs on the original text, because two words on different lines don't form a request.
     LIVE_WEB_RESEARCH_REQUEST_PATTERNS.some((pattern) => pattern.test(text))
   );
 }

@@ -18,7 +18,7 @@ import type { EffectiveToolChannels, ToolAccess } from './types';
 export type ToolChannelInputs = {
   toolAccess: ToolAccess;
   settings?: SettingsDocument | null;
-  /** These pass even when pinned off, so detected ids don't belong here. */
+  /** The conversation's own plugins. They are sent even when pinned off, so don't put detected ids here. */
   conversationPlugins?: readonly string[];
   alwaysOnPluginIdsOverride?: readonly string[];
   pinnedOffPluginIdsOverride?: readonly string[];

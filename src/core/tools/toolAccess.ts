@@ -67,7 +67,7 @@ function readInternalChannels(stored: UnknownRecord, settings: SettingsDocument)
     multitask: stored.multitask !== false,
     mcp: stored.mcp !== false,
     officeGeneration: stored.officeGeneration !== false,
-    // The one switch that a stored record must name to have it on.
+    // This is the only switch that is off when a stored record doesn't name it.
     externalFiles: stored.externalFiles === true,
     diagrams: stored.diagrams !== false,
   };

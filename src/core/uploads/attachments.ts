@@ -1,4 +1,4 @@
-/** Operations on the composer's attachments. One that changes nothing gives back the very same list. */
+/** Operations on the composer's attachments. One that changes nothing returns the same list. */
 import type { MessageFileEntry } from '@/core/messages/types';
 import { asText, finiteNumber } from '@/core/values/narrow';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent, UploadEvent } from './types';

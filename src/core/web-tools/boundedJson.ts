@@ -1,13 +1,13 @@
 /**
- * JSON with two-space indentation, right in at least its first `maxLength` characters; what lies beyond may be left
+ * JSON with two-space indentation, right in at least its first `maxLength` characters; what is beyond may be left
  * out. A few lines of YAML aliases can stand for gigabytes, which writing in full would freeze the app.
- * Gives undefined for a value that holds itself.
+ * Returns undefined for a value that holds itself.
  */
 export function boundedJson(value: unknown, maxLength: number): string | undefined {
   let written = 0;
   const withinBudget = (key: string, item: unknown) => {
     if (written > maxLength) return undefined;
-    // Never more than was really written: a list item's key is its index, which is shorter than the line it takes.
+    // The count never exceeds what was really written: a list item's key is its index, which is shorter than its line.
     written += key.length + (typeof item === 'string' ? item.length : 1);
     return item;
   };

@@ -33,7 +33,7 @@ const ROUTES_UNDER_STACK_HEADER = [
   { name: 'team/[id]', section: '/team', titleKey: 'common.mobileAuth.stack.teamMember' },
 ] as const;
 
-/** The navigators paint headers and the ground under every screen from a theme of their own. */
+/** The navigators take the header and background colours from a theme of their own. */
 function navigatorTheme({ isDark, colors }: AppTheme): Theme {
   const base = isDark ? DarkTheme : DefaultTheme;
   const { backgroundAlt, text, border, primary } = colors;

@@ -8,7 +8,7 @@ import { AppText } from '@/ui/text/AppText';
 type Props = {
   icon: IconComponent;
   message: string;
-  /** The buttons that lead on. */
+  /** The buttons that take the user on from here. */
   children: ReactNode;
 };
 

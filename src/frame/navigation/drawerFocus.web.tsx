@@ -22,7 +22,7 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   const panel = useRef<HTMLDivElement>(null);
   const opener = useRef<Element>(null);
 
-  // Before the paint, at which the browser takes the focus from the screen that has just turned inert.
+  // This runs before the paint, when the browser would take the focus from the screen that has just become inert.
   useLayoutEffect(() => {
     if (!coversScreen) return;
     opener.current = document.activeElement;

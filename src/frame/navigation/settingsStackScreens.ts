@@ -1,4 +1,4 @@
-/** The settings routes that draw their own header. The title is "common.mobileSettings.stack." and the `stackKey`. */
+/** The settings routes that render their own header. The title is "common.mobileSettings.stack." and the `stackKey`. */
 export const SETTINGS_STACK_SCREENS = [
   { name: 'settings/profile', stackKey: 'profile' },
   { name: 'settings/language', stackKey: 'language' },

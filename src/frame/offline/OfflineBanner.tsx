@@ -51,7 +51,7 @@ const styles = StyleSheet.create({
     zIndex: 40,
     alignItems: 'center',
     paddingTop: spacing.sm,
-    // The pill lies over the header: its back and menu buttons must stay within reach.
+    // The pill is over the header: its back and menu buttons must stay within reach.
     paddingHorizontal: HEADER_CIRCLE_BUTTON_SIZE + spacing.lg + spacing.xs,
     pointerEvents: 'box-none',
   },

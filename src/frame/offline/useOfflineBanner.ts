@@ -35,7 +35,7 @@ function rereadWhatFailed(): void {
   void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
 }
 
-// The state lies outside React, so that triggers that come together see each other and start one probe.
+// The state lives outside React, so that triggers that come together see each other and start one probe.
 function createConnectionWatch() {
   const store = createStore(createOfflineBannerState);
   let lastProbeAt: number | null = null;

@@ -8,7 +8,7 @@ import { useAppTheme } from '@/theme/useAppTheme';
 
 const isSettled = () => usePreferenceChoices.getState().isAppearanceSettled;
 
-/** The device's mode and the account's arrive in either order. The account's wins, once; a choice beats both. */
+/** The device's mode and the account's arrive in either order. The account's is applied once; the user's choice wins. */
 export function AppearanceBootstrap(): null {
   const { setMode } = useAppTheme();
   const accountMode = useSettings({ enabled: useAuth().isAuthenticated }).data?.darkMode;

@@ -21,7 +21,7 @@ async function findStartLanguage(): Promise<AppLocaleCode> {
   }
 }
 
-/** Draws at once, in English. The device's language isn't stored, so the app keeps following it. */
+/** Renders at once, in English. The device's language isn't stored, so the app keeps following it. */
 export function I18nBootstrap({ children }: { children: ReactNode }): ReactNode {
   const { language } = useTranslation();
 

@@ -1,4 +1,4 @@
-// The picker's names for things of `core/models`. No screen needs them: new code takes the originals.
+// The picker's aliases of things in `core/models`. New code should use the originals.
 import { ModelType } from '@/core/models/modelKinds';
 import type { ModelPickerSectionKey } from '@/core/models/modelPicker';
 

@@ -54,7 +54,7 @@ export const RunCard = memo(function RunCard({
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} />;
 
-  // The button lies beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
+  // The button is beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
   return (
     <View testID="run-card" style={[surface, style]}>
       {onPress ? (

@@ -53,7 +53,7 @@ function useActionLabels(copiedAs: CopyMode | null) {
   });
 }
 
-/** The buttons under a finished answer. One without a callback is not drawn; copying needs none. */
+/** The buttons under a finished answer. One without a callback is not rendered; copying needs none. */
 export function AssistantMessageActions({ chatView, content, audioState, ...props }: Props) {
   const { copiedAs, copyPlain, copyMarkdown } = useCopyAnswer(content);
   const labels = useActionLabels(copiedAs);

@@ -31,7 +31,7 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
     );
     setSharing(false);
     setShareError(error);
-    // The error line lies under the full-screen view, where nobody would see it.
+    // The error line is under the full-screen view, where nobody would see it.
     if (error) setFullscreen(false);
   }
 

@@ -20,7 +20,7 @@ function flashIndicators(list: LegendListRef | null): void {
   list?.getNativeScrollRef()?.flashScrollIndicators?.();
 }
 
-/** Where the list scrolls to, and when. Gives the props that the list needs for it. */
+/** Where the list scrolls to, and when. Returns the props that the list needs for it. */
 export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBottomChange }: Options) {
   const list = useRef<LegendListRef>(null);
   const isFarFromEnd = useRef(false);

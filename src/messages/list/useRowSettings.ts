@@ -2,7 +2,7 @@ import { useShallow } from 'zustand/react/shallow';
 import type { RowSettings } from '@/messages/types';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
-/** The same record while nothing changes that a row shows: the chat screen draws again with every typed letter. */
+/** The same record while nothing changes that a row shows: the chat screen renders again with every typed letter. */
 export function useRowSettings(props: RowSettings): RowSettings {
   const current: RowSettings = {
     catalog: props.catalog,

@@ -18,7 +18,7 @@ const answer = (content: string, fields: Partial<ChatMessage> = {}): ChatMessage
   ...fields,
 });
 
-/** Gives the indices of the rows that have been drawn, in order. */
+/** Returns the indices of the rows that have been rendered, in order. */
 function show(messages: ChatMessage[], given: Partial<RowSettings> = {}): string[] {
   const settings: RowSettings = { catalog: [], chatView: 'basic', isStreaming: false, ...given };
   const drawn: string[] = [];

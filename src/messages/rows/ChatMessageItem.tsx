@@ -8,7 +8,7 @@ import { UserRow } from './UserRow';
 type Props = { row: MessageRow; getListHeight: () => number };
 
 export const ChatMessageItem = memo(function ChatMessageItem({ row, getListHeight }: Props) {
-  // Kept until another row follows: giving it up when the answer ends would make a short one jump down.
+  // The reserved space stays until another row follows. Dropping it at the end would make a short answer jump.
   const [room, setRoom] = useState<number>();
   if (row.isStreaming && room === undefined) setRoom(getAnswerRoom(getListHeight()));
 

@@ -6,7 +6,7 @@ import type { LiveText } from '@/messages/types';
 
 const SILENT: LiveText = { subscribe: () => () => {}, get: () => '' };
 
-/** The live text is emptied at a turn's end, a render before the list hands the row its finished message. */
+/** Keeps the last live text, which is cleared one render before the row gets its finished message. */
 function keepingLastText({ subscribe, get }: LiveText): LiveText {
   let last = '';
   return { subscribe, get: () => (last = get() || last) };

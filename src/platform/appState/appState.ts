@@ -4,7 +4,7 @@ export type AppStatus = 'active' | 'inactive' | 'background';
 
 export interface AppState {
   current(): AppStatus;
-  /** Gives the function that ends the subscription. */
+  /** Returns the function that ends the subscription. */
   subscribe(listener: (status: AppStatus) => void): () => void;
 }
 

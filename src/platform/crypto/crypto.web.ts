@@ -1,6 +1,6 @@
 import type { Crypto } from './crypto';
 
-// Node speaks Web Crypto too, so tests run this side and need no fake.
+// Node has Web Crypto too, so tests run this implementation and need no fake.
 export const crypto: Crypto = {
   randomUuid: () => globalThis.crypto.randomUUID(),
   randomBytes: (count) => globalThis.crypto.getRandomValues(new Uint8Array(count)),

@@ -2,7 +2,7 @@
 export const deviceKeys = {
   appearanceMode: 'brimora.appearanceMode',
   appLanguage: 'brimora.appLanguage',
-  /** A hash that tells whose unsent texts lie on the device. */
+  /** A hash that tells whose unsent texts are on the device. */
   accountFingerprint: 'brimora.mobile.accountFingerprint',
   installationId: 'brimora.mobile.installationId',
   lastConversationId: 'brimora.mobile.lastConversationId',

@@ -5,7 +5,7 @@ export interface Locale {
   languageTag(): string | undefined;
 }
 
-// The library brings its own browser side.
+// The library has its own web implementation.
 export const locale: Locale = {
   languageTag: () => getLocales()[0]?.languageTag,
 };

@@ -14,7 +14,7 @@ export interface PickedFile {
 
 export type PhotoData = Pick<PickedFile, 'name' | 'mimeType'> & { base64?: string };
 
-/** A picker that is cancelled gives an empty list; one that fails rejects. */
+/** A picker that is cancelled returns an empty list; one that fails rejects. */
 export interface Pickers {
   requestCameraPermission(): Promise<boolean>;
   requestPhotoLibraryPermission(): Promise<boolean>;

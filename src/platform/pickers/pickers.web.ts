@@ -34,7 +34,7 @@ function readBase64(file: File): Promise<string | undefined> {
 
 // Images are handed on as they are, whatever the quality asked for.
 export const pickers: Pickers = {
-  // The file dialog is the browser's way of asking.
+  // A browser needs no permission: its file dialog asks the user.
   requestCameraPermission: async () => true,
   requestPhotoLibraryPermission: async () => true,
 

@@ -1,6 +1,6 @@
 /**
  * A browser has no keychain. Entries are sealed with AES-GCM under a key that scripts can use but not export;
- * key and entries lie in IndexedDB. Each entry is bound to its name, so that one can't be passed off as another.
+ * key and entries live in IndexedDB. Each entry is bound to its name, so that one can't be passed off as another.
  * Operations run in the order of their calls: sealing takes time, and a removal must not be overtaken by the
  * write before it.
  */

@@ -43,7 +43,7 @@ const PLATE_MARGIN = 2;
 
 type Props = { model: Pick<ModelEntry, 'id'> & Partial<ModelEntry>; size?: number };
 
-/** The logo of a model's vendor, or the house logo when there is no artwork for it. */
+/** The logo of a model's vendor, or our own logo when there is no artwork for it. */
 export const ModelProviderIcon = memo(function ModelProviderIcon({ model, size = 18 }: Props) {
   const { colors, isDark } = useTheme();
   if (isAutoModel(model.id)) return <IconSparkles size={size} color={colors.warning} />;
@@ -53,7 +53,7 @@ export const ModelProviderIcon = memo(function ModelProviderIcon({ model, size =
   const ink = { color: artworkColors.vendorInk, fill: artworkColors.vendorInk };
   if (!isDark) return <Artwork width={size} height={size} {...ink} />;
 
-  // The marks are dark grey and would vanish on a dark surface, so there they lie on a light plate.
+  // The marks are dark grey and would vanish on a dark surface, so there they are on a light plate.
   const opacity = iconFile.toLowerCase().endsWith('.svg') ? DARK_OPACITY : 1;
   const markSize = size - 2 * PLATE_MARGIN;
   return (

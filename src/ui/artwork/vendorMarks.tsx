@@ -50,7 +50,7 @@ export function SvgGrok(props: SvgProps) {
   return <InkMark box={[34, 32]} outline="M15 1 4 14h6.5L9 23l11-13h-6.5Z" {...props} />;
 }
 
-/** The house logo, for every model without a mark of its own. */
+/** Our own logo, for every model without a mark of its own. */
 export function SvgTalvenor(props: SvgProps) {
   return <InkMark box={[512, 512]} outline="M2 3h20l-2.5 5h-15ZM6 10h5v12l-5-5ZM13 10h5v7l-5 5Z" {...props} />;
 }

@@ -6,7 +6,7 @@ import { HeaderCircleButton } from './HeaderCircleButton';
 import { IconMenu2 } from '@/ui/icons';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 
-/** For the leading slot of a section's header. Draws nothing where the sidebar is always in view. */
+/** For the leading slot of a section's header. Renders nothing where the sidebar is always in view. */
 export function DrawerToggleButton() {
   const { t } = useTranslation();
   const { colors } = useTheme();

@@ -8,7 +8,7 @@ import type { PressableProps } from 'react-native';
 export function usePressProps(disabled: boolean, onPress: PressableProps['onPress']) {
   const [focused, setFocused] = useState<HTMLElement | null>(null);
 
-  // Set by hand: as a prop, this attribute brings `disabled` along.
+  // The attribute is set by hand, because as a prop it would also set `disabled`.
   useLayoutEffect(() => {
     if (disabled) focused?.setAttribute('aria-disabled', 'true');
     else focused?.removeAttribute('aria-disabled');

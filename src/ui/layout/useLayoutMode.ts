@@ -9,7 +9,7 @@ function subscribe(onChange: () => void): () => void {
 
 const currentMode = () => resolveLayoutMode(Dimensions.get('window').width);
 
-/** Redraws its caller when the window crosses a threshold, not for each point of a resize. */
+/** Re-renders its caller when the window crosses a threshold, not for each point of a resize. */
 export function useLayoutMode(): LayoutMode {
   return useSyncExternalStore(subscribe, currentMode);
 }

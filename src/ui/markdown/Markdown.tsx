@@ -16,7 +16,7 @@ type Props = {
   styles?: MarkdownStyles;
 };
 
-/** When the text grows, only its last blocks are parsed again and only what has changed in them is drawn again. */
+/** When the text grows, only its last blocks are parsed again and only what has changed in them is rendered again. */
 export const Markdown = memo(function Markdown({ text, size = 'body', styles: ownStyles }: Props) {
   const answerStyles = useMarkdownStyles(size);
   const styles = ownStyles ?? answerStyles;

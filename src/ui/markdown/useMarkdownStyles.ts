@@ -11,7 +11,7 @@ function remember(key: string, build: () => MarkdownStyles): MarkdownStyles {
   return styles;
 }
 
-/** One set for all messages: a browser compiles each set into classes, which is too dear to repeat for every row. */
+/** Returns one shared set of styles. A browser compiles each set into classes, which is too slow to do for every row. */
 export function useMarkdownStyles(size: MarkdownSize): MarkdownStyles {
   const theme = useTheme();
   return remember(`${theme.isDark}/${size}/${getFontScale()}`, () => assistantMarkdownStyles(theme, size));

@@ -12,7 +12,7 @@ import { createPortal } from 'react-dom';
 import { currentFocusTrail, enterOverlay } from './overlayStack.web';
 
 type Props = {
-  /** True during the way out: the focus is given back at once, and presses are swallowed until it has gone. */
+  /** True during the closing animation: the focus is given back at once, and presses are swallowed until it has gone. */
   leaving: boolean;
   onEscape: () => void;
   style?: CSSProperties;
@@ -34,7 +34,7 @@ export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
     return enterOverlay({ element: layer.current, onEscape: () => escape(), focusTrail });
   }, [leaving, focusTrail]);
 
-  // Lifting the finger after the long press that opened the layer clicks on whatever lies under it by then.
+  // Lifting the finger after the long press that opened the layer clicks on whatever is under it by then.
   const dropStrayClick = (event: MouseEvent) => {
     if (event.isTrusted && event.detail > 0 && !pressBeganInside.current) event.stopPropagation();
   };

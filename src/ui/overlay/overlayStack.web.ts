@@ -1,4 +1,4 @@
-// The open sheets, dialogs and menus of a browser page, lowest first. Only the topmost is alive: all that lies under
+// The open sheets, dialogs and menus of a browser page, lowest first. Only the topmost is alive: all that is under
 // it is inert, Escape goes to it alone, and Tab goes round inside it. When it leaves, the focus goes back to where it
 // came from; when that was in an overlay which has gone meanwhile, to where that one came from.
 
@@ -63,8 +63,8 @@ function moveFocusInto(element: HTMLElement): void {
 }
 
 /**
- * A sheet that shows another view takes the focused row away. That the page has the focus doesn't prove it: so it
- * has between two tab stops, which is when a field that was just left redraws itself.
+ * Detects that the focused element was removed, as when a sheet switches views. Focus on the body doesn't prove it:
+ * the body also has it between two tab stops, which is when the field that was just left renders again.
  */
 function watchForRemovedFocus(overlay: Overlay): () => void {
   let lastFocused = document.activeElement;
@@ -80,14 +80,14 @@ function watchForRemovedFocus(overlay: Overlay): () => void {
   };
 }
 
-/** Where the focus can return to, best first. To be read before the overlay is drawn: a field in it may take the focus. */
+/** Where the focus can return to, best first. To be read before the overlay is rendered: a field in it may take the focus. */
 export function currentFocusTrail(): HTMLElement[] {
   const focused = document.activeElement;
   const own = focused instanceof HTMLElement && focused !== document.body ? [focused] : [];
   return [...own, ...(overlays.at(-1)?.focusTrail ?? [])];
 }
 
-/** Puts a child of the page's body on top, and gives the function that takes it off again. */
+/** Puts a child of the page's body on top, and returns the function that takes it off again. */
 export function enterOverlay(overlay: Overlay): () => void {
   overlays.push(overlay);
   // In the capture phase, because text entries keep their key events to themselves.

@@ -25,7 +25,7 @@ export function AppearanceSelector({ mode, onSelect, disabled = false }: Props) 
           <Pressable
             key={value}
             role="button"
-            // A device says "selected" of a button; a browser knows only "pressed".
+            // Phones announce a button as "selected"; browsers only know "pressed".
             accessibilityState={{ selected }}
             aria-pressed={selected}
             disabled={disabled}

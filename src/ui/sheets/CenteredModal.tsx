@@ -14,7 +14,7 @@ type Props = {
   /** The dialog's name, usually its title. */
   accessibilityLabel: string;
   maxHeight?: DimensionValue;
-  /** They bring their own background, corners and padding. */
+  /** The children supply their own background, corners and padding. */
   children: ReactNode;
 };
 

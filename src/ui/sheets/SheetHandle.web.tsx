@@ -34,7 +34,7 @@ export function SheetHandle({ onStep, ...sheet }: Props) {
 }
 
 const grip: CSSProperties = {
-  // Positioned, so that it lies over the sheet's background.
+  // Positioned, so that it is over the sheet's background.
   position: 'relative',
   flex: 'none',
   height: 24,

@@ -55,7 +55,7 @@ export function SheetSurface({
   const dismiss = () => modal.current?.dismiss();
   useImperativeHandle(ref, () => ({ snapToIndex: (index) => modal.current?.snapToIndex(index) }), []);
 
-  // A sheet gives way to the keyboard only for its own fields: it would come up behind the composer's.
+  // The keyboard is dismissed, because the sheet only avoids it for its own fields and would open behind it.
   useEffect(() => Keyboard.dismiss(), []);
 
   // The library presents a frame late and loses a dismissal that comes before the sheet has begun to move.
@@ -71,7 +71,7 @@ export function SheetSurface({
   if (!leaving && snapIndex !== initialSnapIndex) setSnapIndex(initialSnapIndex);
   useEffect(() => modal.current?.snapToIndex(snapIndex), [snapIndex, isAuto]);
 
-  // It also reports a dismissal after the owner has gone, and may hold on to an earlier handler.
+  // The library also reports a dismissal after the owner has unmounted, and may keep an earlier handler.
   const report = useRef<(() => void) | null>(null);
   useLayoutEffect(() => {
     report.current = onDismissed;

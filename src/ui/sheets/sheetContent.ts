@@ -8,7 +8,7 @@ export type SheetScrollViewHandle = {
   scrollToEnd: (options?: { animated?: boolean }) => void;
 };
 
-// Typed as the plain views that stand in for them in a browser, so that nobody leans on more.
+// These are typed as their plain browser counterparts, so that no caller depends on the library's extra props.
 
 /** The scroll view for sheet content: it shares the drag with the sheet. */
 export const SheetScrollView = BottomSheetScrollView as ComponentType<

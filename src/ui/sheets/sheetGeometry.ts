@@ -57,7 +57,7 @@ export function resolveOpeningIndex(stops: readonly SnapPoint[], wanted: number,
   return isRoomy ? wanted : stops.length - 1;
 }
 
-/** Where a sheet goes that was let go at `height`: to the index of the nearest stop, or away. */
+/** Returns where a sheet released at `height` goes: to the index of the nearest stop, or closed. */
 export function resolveSheetRelease(stops: readonly number[], height: number, canClose: boolean): number | 'close' {
   if (canClose && height < Math.min(...stops) - PULL_TO_CLOSE_DISTANCE) return 'close';
   const distances = stops.map((stop) => Math.abs(stop - height));

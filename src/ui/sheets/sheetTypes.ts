@@ -6,7 +6,7 @@ export type BottomSheetShellHandle = { snapToIndex: (index: number) => void };
 
 /** One presentation of a sheet: it comes up as it mounts and reports when it has gone, whatever the cause. */
 export type SheetSurfaceProps = {
-  /** The owner wants it gone. */
+  /** The owner has asked to close the sheet. */
   leaving: boolean;
   onDismissed: () => void;
   /** None for a sheet that takes the height of its content. */

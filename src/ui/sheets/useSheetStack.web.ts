@@ -5,7 +5,7 @@ type OpenSheet = { id: string; hidesTheOneBelow: boolean };
 
 const useOpenSheets = create<{ sheets: OpenSheet[] }>(() => ({ sheets: [] }));
 
-/** Enters a sheet among the open ones, and tells whether the next one has taken its place for now. */
+/** Registers a sheet as open, and returns whether a later sheet has replaced it for now. */
 export function useSheetStack(open: boolean, hidesTheOneBelow: boolean): boolean {
   const id = useId();
   useLayoutEffect(() => {

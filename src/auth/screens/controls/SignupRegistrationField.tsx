@@ -32,7 +32,7 @@ export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle,
   const [focused, setFocused] = useState(false);
   const [revealed, setRevealed] = useState(false);
   const state = { shape: 'pill', textAlign: 'center', focused, invalid: Boolean(error) } as const;
-  // The same on both sides, so that the text stays centred and still never runs under an icon.
+  // The padding is equal on both sides, so that the text stays centred and never runs under an icon.
   const paddingHorizontal = SLOT_INSET + (showPasswordToggle ? TOGGLE_SLOT_WIDTH : Icon ? ICON_SLOT_WIDTH : 0);
 
   return (

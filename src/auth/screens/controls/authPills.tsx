@@ -93,7 +93,7 @@ export function AuthGradientPill(pill: PillProps) {
 
 function GradientFill() {
   const ae = useTheme().colors.authEntry;
-  // Ids hold for the whole page, and the screens underneath keep their pills.
+  // Element ids must be unique in the page, and the screens underneath keep their pills mounted.
   const gradientId = `pill${useId().replace(/\W/g, '')}`;
   const [size, setSize] = useState<{ width: number; height: number } | null>(null);
 

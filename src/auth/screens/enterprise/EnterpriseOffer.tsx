@@ -13,7 +13,7 @@ type Props = {
   onPress: (match: EnterpriseMatch) => void;
 };
 
-/** Says that the typed address belongs to an organisation, and offers its way in. */
+/** Says that the typed address belongs to an organisation, and offers its sign-in. */
 export function EnterpriseOffer({ match, notice, loading, disabled, onPress }: Props) {
   const { t } = useTranslation();
   const ae = useTheme().colors.authEntry;

@@ -2,7 +2,7 @@ import { Redirect } from 'expo-router';
 import type { ReactNode } from 'react';
 import { useAuth } from '@/auth/useAuth';
 
-/** Also how every sign-in ends: the session changes, and the screen in front leaves for the chat. */
+/** Redirects to the chat once there is a session, which is how every sign-in flow ends. */
 export function SignedOutOnly({ children }: { children: ReactNode }) {
   return useAuth().isAuthenticated ? <Redirect href="/(tabs)/chat" /> : children;
 }

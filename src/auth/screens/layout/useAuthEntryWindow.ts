@@ -20,7 +20,7 @@ export function useAuthEntryWindow() {
   const measures: WindowMeasures = {
     ae,
     ctaBottomGutter: getCtaBottomGutter(height, insets.bottom),
-    // A browser draws before it reports sizes: without the guess, the screen would jump in its second frame.
+    // A browser renders before it reports sizes: without the guess, the screen would jump in its second frame.
     fillHeight: fillHeight || height - insets.top - AUTH_ENTRY_TOP_ROW_MIN_HEIGHT,
     insetsTop: insets.top,
     topRowHeight,

@@ -11,7 +11,7 @@ import { IconDialpad, IconLock, IconMail } from '@/ui/icons';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { useDirectLogin } from './useDirectLogin';
 
-/** E-mail, password and one-time code at the public portal. For an organisation's address, the way there instead. */
+/** The log-in form of the public portal. For an organisation's address it offers that organisation's sign-in. */
 export function DirectLoginForm() {
   const { t } = useTranslation();
   const login = useDirectLogin();

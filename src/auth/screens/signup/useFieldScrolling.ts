@@ -11,7 +11,7 @@ export function useFieldScrolling() {
   const scrollTo = (top: number) => scrollRef.current?.scrollTo({ y: Math.max(0, top), animated: true });
 
   function reveal(field: RefObject<TextFieldHandle | null>) {
-    // In the next frame, when the message of the field that was left has taken its room.
+    // Measuring waits a frame, until the error message of the previous field has been laid out.
     requestAnimationFrame(() => {
       if (!contentRef.current) return;
       field.current?.measureLayout(contentRef.current, (_left, top) => scrollTo(top - ROOM_ABOVE_FIELD));

@@ -51,7 +51,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
       onRegistered(email);
     } catch (failure) {
       const message = failureText(failure, t('common.mobileAuth.registrationFailed'));
-      // The portal tells of a known address in words only.
+      // The portal has no error code for an address that is taken, only a message.
       if (message.toLowerCase().includes('already')) setAccountExists(true);
       else setError(message);
     } finally {

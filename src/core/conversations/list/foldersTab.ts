@@ -16,7 +16,7 @@ export function groupChatsForFoldersTab<Folder extends ListFolder>(
   const chatsByFolderId = new Map<string | null, Conversation[]>(chatFolders.map(({ id }) => [id, []]));
   const unfoldered: Conversation[] = [];
 
-  // Sorted once and then dealt out, so many folders cost no more than one.
+  // The chats are sorted once and then distributed, so many folders cost no more than one.
   for (const chat of sortConversationsByPreference(filterVisibleConversations(conversations), chatSort)) {
     (chatsByFolderId.get(normalizeFolderId(chat.folderId)) ?? unfoldered).push(chat);
   }

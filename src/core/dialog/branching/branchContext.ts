@@ -9,7 +9,7 @@ import { isRealAssistantBranchPoint, isRealUserBranchPoint } from './branchPoint
 
 type BranchedConversation = ConversationBranchFields & { messages?: readonly ChatMessage[] };
 
-/** A stored index that names no response shows the first one, and the server must continue what is shown. */
+/** An index that names no response falls back to the first one, as the screen does, so the server continues there. */
 function shownIndex(message: ChatMessage, storedIndex: number | undefined): number {
   const index = finiteNumber(storedIndex) ?? 0;
   return responsesOf(message)[index] ? index : 0;

@@ -19,7 +19,7 @@ export function isSameAnswer(first: ChatMessage, second: ChatMessage): boolean {
 export function assistantAlreadyNestedUnderUser(user: ChatMessage, answer: ChatMessage): boolean {
   return responsesWithRole(user, 'assistant').some((nested) => {
     if (isSameAnswer(nested, answer)) return true;
-    // An answer that the client appended has no node id yet; only its text can tell.
+    // An answer that the client appended has no node id yet, so it is matched by its text.
     return (!nested.nodeId || !answer.nodeId) && messageText(nested) === messageText(answer);
   });
 }

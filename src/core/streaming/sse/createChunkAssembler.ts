@@ -4,7 +4,7 @@ import { crc32 } from './crc32';
 
 export const EXCERPT_LENGTH = 200;
 
-/** A map in place of slots: `total` is the sender's word and must not decide how much memory is taken. */
+/** Pieces are kept in a map, not an array, so that the sender's `total` can't decide how much memory is used. */
 type Batch = { type: string; total: number; pieces: Map<number, string>; createdAt: number };
 
 type AssemblerOptions = {

@@ -3,7 +3,7 @@ import { asList, asRecord, asText } from '@/core/values/narrow';
 
 export type GroundingEntry = { information: string; sources: unknown[]; agent: string };
 
-/** Grounding is stored as nothing, one entry or a list of them; this always gives a list of whole entries. */
+/** Grounding is stored as nothing, one entry or a list of them; this always returns a list of whole entries. */
 export function normalizeGrounding(grounding: unknown): GroundingEntry[] {
   const stored: unknown[] = Array.isArray(grounding) ? grounding : [grounding];
   return stored.map(asRecord).map((entry) => ({

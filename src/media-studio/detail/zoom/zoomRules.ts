@@ -16,7 +16,7 @@ export function panBy({ scale, x, y }: Zoom, by: Point, box: Size): Zoom {
   return { scale, x: within(x + by.x, box.width), y: within(y + by.y, box.height) };
 }
 
-/** What lies under `focus`, measured from the box's top left corner, stays there. By default that is the middle. */
+/** What is under `focus`, measured from the box's top left corner, stays there. By default that is the middle. */
 export function zoomBy(
   zoom: Zoom,
   factor: number,
