@@ -1,7 +1,7 @@
 import type { LiveText } from '@/messages/types';
 
-/** Short enough that a reader who scrolls down to the growing end finds it moving. */
-const UNSEEN_INTERVAL_MS = 150;
+/** The text changes every 50 ms, so this joins two changes. Joining more saves little and makes single frames long. */
+const UNSEEN_DELAY_MS = 75;
 
 /** The same text, but its changes are reported less often while the place where it grows is out of view. */
 export function slowWhileUnseen({ subscribe, get }: LiveText, isUnseen: () => boolean): LiveText {
@@ -15,7 +15,7 @@ export function slowWhileUnseen({ subscribe, get }: LiveText, isUnseen: () => bo
         onChange();
       }
       const unsubscribe = subscribe(() => {
-        if (isUnseen()) timer ??= setTimeout(report, UNSEEN_INTERVAL_MS);
+        if (isUnseen()) timer ??= setTimeout(report, UNSEEN_DELAY_MS);
         else report();
       });
       return () => {
