@@ -56,10 +56,12 @@ test('an answer that is stored 3 s late never leaves the screen', async ({ page,
   await app.leave();
   await app.comeBack();
 
-  await page.waitForResponse(async (response) => {
-    return response.url().includes('type=dialog') && (await response.text().catch(() => '')).includes(ANSWER);
-  });
-  await page.waitForResponse(/type=index/);
+  // The index is read again some seconds after the stored answer has been taken over.
+  await expect.poll(() => JSON.stringify(portal.control.listConversations())).toContain(ANSWER);
+  portal.control.clearRequests();
+  await expect
+    .poll(() => portal.control.requests({ path: '/api/storage?type=index' }), { timeout: 20_000 })
+    .not.toEqual([]);
   await expectMessages(page, AFTER);
   expect(await counts()).toEqual([1]);
 });

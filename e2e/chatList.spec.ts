@@ -141,8 +141,11 @@ test.describe('with a few chats', () => {
       devtools.send('Input.dispatchTouchEvent', { type, touchPoints: point ? [point] : [] });
     const row = listRow(page, 'Archive');
     const [from, to] = [await centreOf(row), await centreOf(listRow(page, 'Home'))];
+    const atRest = await row.boundingBox();
     const restOnRow = async () => {
-      await expect.poll(() => centreOf(row)).toEqual(from);
+      // A trial click would scroll the list while a closing menu still covers the row.
+      await expect(page.getByRole('menu', { includeHidden: true })).toHaveCount(0);
+      await expect.poll(() => row.boundingBox()).toEqual(atRest);
       await touch('touchStart', from);
       await expect(row.locator('../..')).toHaveCSS('scale', '1.04');
     };
