@@ -1,6 +1,7 @@
 import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
+import { signIn } from './support/signIn.ts';
 import { swipe } from './support/touch.ts';
 
 const UPRIGHT = { width: 390, height: 844 };
@@ -38,6 +39,12 @@ test('turning the phone keeps the place in a long answer', async ({ page, app, p
     await expect.poll(async () => (await paragraph.boundingBox())?.width).not.toBe(before?.width);
     await expect(paragraph).toBeInViewport();
   }
+});
+
+test('a sign-in by keyboard ends in the composer @tablet-only', async ({ page, app }) => {
+  await app.open();
+  await signIn(page);
+  await expect(composer(page)).toBeFocused();
 });
 
 test('the first tab stop skips the sidebar, and a deleted chat hands the focus on @tablet-only', async ({

@@ -7,8 +7,10 @@ import { useTheme } from '@/theme/useAppTheme';
 import { tabStopsIn } from '@/ui/overlay/overlayStack.web';
 import { AppText } from '@/ui/text/AppText';
 
+export const SKIP_LINK_ID = 'skip-link';
+
 /** The composer where the shown section has one, else its first control. */
-function focusContent(): void {
+export function focusContent(): void {
   const scenes = [...document.querySelectorAll('[data-scene]')].filter(
     (scene) => !scene.closest('[aria-hidden="true"]'),
   );
@@ -23,6 +25,7 @@ export function SkipLink() {
   const [isFocused, setFocused] = useState(false);
   return (
     <Pressable
+      id={SKIP_LINK_ID}
       role="button"
       onPress={focusContent}
       onFocus={() => setFocused(true)}

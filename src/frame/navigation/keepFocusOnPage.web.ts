@@ -3,6 +3,7 @@
  * again from the top. This moves it to the nearest control instead. Sheets and dialogs look after their own.
  */
 import { tabStopsIn } from '@/ui/overlay/overlayStack.web';
+import { focusContent, SKIP_LINK_ID } from './SkipLink.web';
 
 /** Where to look for a control, nearest first: around the element, then around each of its ancestors. */
 function surroundingsOf(element: Element): Element[] {
@@ -30,6 +31,8 @@ export function keepFocusOnPage(): () => void {
     if (!isGone || (document.activeElement !== document.body && document.activeElement !== element)) return;
     for (const place of surroundings) {
       const stop = tabStopsIn(place).find((candidate) => !candidate.closest('[inert], [aria-hidden="true"]'));
+      // After a sign-in the nearest control is the skip link, which would pop up over the logo unasked.
+      if (stop?.id === SKIP_LINK_ID) return focusContent();
       if (stop) return stop.focus({ preventScroll: true });
     }
   }
