@@ -91,7 +91,7 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
         }
         ListHeaderComponentStyle={styles.fullWidth}
         {...listHandlers}
-        onEndReachedThreshold={0.4}
+        scrollEventThrottle={16}
         initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
         maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
         removeClippedSubviews={false}

@@ -1,35 +1,45 @@
-import { useState } from 'react';
-import type { LayoutChangeEvent } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
 import {
   buildSidebarVisibleCount,
   hasMoreSidebarConversations,
   shouldAutoLoadSidebarBatch,
 } from '@/core/conversations/list/sidebarBatches';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
 export const SIDEBAR_INITIAL_VISIBLE_COUNT = 12;
 
-/** How many of `total` rows to show, and the handlers through which the list asks for more. */
+/** The next batch is added when the end is less than this share of the list's height away. */
+const END_THRESHOLD = 0.4;
+
+/**
+ * How many of `total` rows to show, and the handlers that add a batch near the end. The list's own `onEndReached`
+ * isn't used: it fires again for every size that arrives late, and then adds batches that nobody has scrolled to.
+ */
 export function useSidebarBatches(total: number) {
   const [visibleCount, setVisibleCount] = useState(SIDEBAR_INITIAL_VISIBLE_COUNT);
-  const [listHeight, setListHeight] = useState(0);
-  const [contentHeight, setContentHeight] = useState(0);
+  const metrics = useRef({ contentHeight: 0, listHeight: 0, offset: 0 });
   const hasMore = hasMoreSidebarConversations(total, visibleCount);
 
-  // It builds on the count that is rendered, so two triggers in the same moment ask for the same batch.
-  const showNextBatch = () => {
-    if (!hasMore) return;
-    setVisibleCount(buildSidebarVisibleCount(visibleCount));
-    // Unknown until the new rows have been measured.
-    setContentHeight(0);
-  };
-  if (shouldAutoLoadSidebarBatch(contentHeight, listHeight, hasMore)) showNextBatch();
+  function report(change: Partial<typeof metrics.current>): void {
+    const { contentHeight, listHeight, offset } = Object.assign(metrics.current, change);
+    // A height that is too small for the rows was measured before they were rendered.
+    if (listHeight === 0 || contentHeight < visibleCount * MIN_TOUCH_TARGET_SIZE) return;
+    const reach = offset + listHeight * (1 + END_THRESHOLD);
+    if (shouldAutoLoadSidebarBatch(contentHeight, reach, hasMore))
+      setVisibleCount(buildSidebarVisibleCount(visibleCount));
+  }
+
+  // A chat that arrives beyond the shown rows changes no size.
+  useEffect(() => report({}));
 
   return {
     visibleCount,
     listHandlers: {
-      onEndReached: showNextBatch,
-      onLayout: ({ nativeEvent }: LayoutChangeEvent) => setListHeight(nativeEvent.layout.height),
-      onContentSizeChange: (_width: number, height: number) => setContentHeight(height),
+      onLayout: ({ nativeEvent }: LayoutChangeEvent) => report({ listHeight: nativeEvent.layout.height }),
+      onContentSizeChange: (_width: number, contentHeight: number) => report({ contentHeight }),
+      onScroll: ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) =>
+        report({ offset: nativeEvent.contentOffset.y }),
     },
   };
 }
