@@ -14,6 +14,7 @@ const SOUND_PIECES = [
   'More words here\n\n',
   '\n\n\n',
   '```js\nlet a = [\n]\n```\n',
+  '```py\nimport os\n\n\nrun()\n```\n',
   toolBlock(searchBody(2)),
   toolBlock(FETCH_BODY),
   toolBlock('tool_name: create_memory\noutput: ok'),

@@ -51,6 +51,23 @@ export function createFenceTracker(): (line: string) => boolean {
   };
 }
 
+export function endsInsideFence(text: string): boolean {
+  const isFenced = createFenceTracker();
+  for (const line of text.split('\n')) isFenced(line);
+  return isFenced('');
+}
+
+/** Shortens each run of three or more line feeds to two. Code keeps its blank lines, since people copy it. */
+export function collapseBlankLines(text: string): string {
+  if (!text.includes('\n\n\n')) return text;
+
+  const isFenced = createFenceTracker();
+  const lines = text.split('\n');
+  // An empty first or last entry is the text's edge, not a line between two line feeds.
+  const isBlank = (index: number) => lines[index] === '' && index > 0 && index < lines.length - 1;
+  return lines.filter((line, index) => isFenced(line) || !isBlank(index) || !isBlank(index - 1)).join('\n');
+}
+
 export function transformOutsideFencedCodeBlocks(text: string, transform: (outside: string) => string): string {
   if (!text.includes(FENCE)) return transform(text);
 

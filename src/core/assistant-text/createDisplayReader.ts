@@ -1,4 +1,4 @@
-import { repairCodeFences } from './codeFences';
+import { endsInsideFence, repairCodeFences } from './codeFences';
 import { hideMarkup, removeToolOutputs } from './displayCleanup';
 import { getPendingMediaToolName, mentionsInternalTool } from './internalToolTags';
 import type { AssistantDisplay } from './prepareAssistantMessageForDisplay';
@@ -31,6 +31,9 @@ export function createDisplayReader(): DisplayReader {
       if (!bodies) return false;
 
       const { markdown, outputs } = removeToolOutputs(text, { readName });
+      // Removing a block whose opener is glued to prose can pair the remaining fences differently.
+      if (endsInsideFence(markdown)) return false;
+
       settled.markdown += markdown;
       settled.hasOutput ||= outputs.length > 0;
       for (const body of bodies) settled.toolBodies.add(body);

@@ -1,6 +1,5 @@
-import { normalizeCodeFenceNewlines } from './codeFences';
+import { collapseBlankLines, normalizeCodeFenceNewlines } from './codeFences';
 import { detectIncompleteInternalToolTag, stripInternalToolTagsForDisplay } from './internalToolTags';
-import { collapseBlankLines } from './lines';
 import { removeRanges } from './spans';
 import { detectIncompleteToolBlock, normalizeToolFenceNewlines } from './toolBlocks';
 import { stripNonCanonicalToolCallMarkup } from './toolCallMarkup';

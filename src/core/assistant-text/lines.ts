@@ -8,10 +8,6 @@ export function skipLineBreak(text: string, position: number): number {
   return isLineBreak(text[position]) ? position + 1 : position;
 }
 
-export function collapseBlankLines(text: string): string {
-  return text.replace(/\n{3,}/g, '\n\n');
-}
-
 /** Inserts a line feed at each of the ascending positions. */
 export function insertLineFeeds(text: string, positions: readonly number[]): string {
   return [0, ...positions].map((from, index) => text.slice(from, positions[index])).join('\n');

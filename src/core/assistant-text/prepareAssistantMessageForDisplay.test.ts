@@ -27,6 +27,14 @@ it('labels an unreadable search without a count and marks a single failed fetch'
   expect(fetch).toMatchObject({ showErrorDot: true });
 });
 
+it.each([
+  ['A\n\n\n```py\na\n\n\nb\n```\n\n\n\nB', 'A\n\n```py\na\n\n\nb\n```\n\nB'],
+  ['- A\n  ```py\n  a\n\n\n  b', '- A\n  ```py\n  a\n\n\n  b'],
+  [`A\n\n${toolBlock(FETCH_BODY)}\n\`\`\`\na\n\n\nb\n\`\`\``, 'A\n\n```\na\n\n\nb\n```'],
+])('collapses blank lines in the prose of %j and keeps those in its code', (text, shown) => {
+  expect(prepare(text).displayMarkdown).toBe(shown);
+});
+
 it('takes an absent text as empty', () => {
   expect(prepare(undefined)).toStrictEqual({ displayMarkdown: '', summarySegments: [] });
 });

@@ -4,9 +4,9 @@
  * The block also takes one line break and an "output:" section that leaked out behind it. Without a closing
  * fence it runs to the end of the text.
  */
-import { FENCE } from './codeFences';
+import { collapseBlankLines, FENCE } from './codeFences';
 import { skipLeakedOutput } from './leakedOutput';
-import { collapseBlankLines, insertLineFeeds, isLineBreak, skipLineBreak } from './lines';
+import { insertLineFeeds, isLineBreak, skipLineBreak } from './lines';
 import { matchFrom } from './spans';
 
 export type ToolBlock = {

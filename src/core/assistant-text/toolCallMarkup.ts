@@ -1,5 +1,4 @@
-import { transformOutsideFencedCodeBlocks } from './codeFences';
-import { collapseBlankLines } from './lines';
+import { collapseBlankLines, transformOutsideFencedCodeBlocks } from './codeFences';
 import { findSpans, matchFrom, removeRanges, removeSpans } from './spans';
 
 /** @public */

@@ -12,7 +12,9 @@ type Matcher = (stored?: ChatMessage, expected?: ChatMessage) => boolean;
 const MIN_PROSE_MATCH_LENGTH = 80;
 
 export function normalizeAssistantContentForSaveVerification(text: string): string {
-  return normalizeCodeFenceNewlines(stripToolBlocksForStats(stripNonCanonicalToolCallMarkup(text))).trim();
+  // The server's own clean-up may have collapsed blank lines inside code too.
+  const withoutCalls = stripNonCanonicalToolCallMarkup(text).replace(/\n{3,}/g, '\n\n');
+  return normalizeCodeFenceNewlines(stripToolBlocksForStats(withoutCalls)).trim();
 }
 
 export function normalizedProseMatchesForSaveVerification(stored: string, expected: string): boolean {
