@@ -62,6 +62,14 @@ test.each([
   expect(events).toEqual(expected);
 });
 
+test.each([
+  [{ isSending: true }, 'true'],
+  [{ isSending: true, isStreaming: true }, 'false'],
+])('with %j the button is busy: %s', (props, busy) => {
+  show(props);
+  expect(screen.getByRole('button', { name: /Send message|Stop generation/ }).getAttribute('aria-busy')).toBe(busy);
+});
+
 test('Enter is left to the field with Shift, during a composition and on a touch screen', () => {
   const events = show({ value: 'Hi' });
   const leftToField = [{ shiftKey: true }, { isComposing: true }, { keyCode: 229 }].map(pressEnter);

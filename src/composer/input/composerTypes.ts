@@ -3,6 +3,8 @@ import type { ToolAccess } from '@/core/tools/types';
 /** What the toolbar shows and opens, the same under both fields. */
 export type ComposerControls = {
   chatView: 'basic' | 'advanced';
+  /** A message is being prepared, in this chat or another: nothing else can be sent. */
+  isSending: boolean;
   /** The open conversation's answer is being written: the send button stops it. */
   isStreaming: boolean;
   selectedModelName?: string;
@@ -22,7 +24,6 @@ export type ComposerProps = ComposerControls & {
   placeholder?: string;
   /** Nothing can be typed or sent. */
   disabled: boolean;
-  isSending: boolean;
   onChangeText: (text: string) => void;
   onSend: () => void;
   onStop?: () => void;

@@ -13,11 +13,13 @@ import { ToolsPill } from './ToolsPill';
 type Props = ComposerControls & { canSend: boolean; onRightPress: () => void };
 
 export function ComposerToolbar(props: Props) {
-  const { canSend, isStreaming, toolAccess, onToolsPress, onSettingsPress, onRightPress } = props;
+  const { canSend, isSending, isStreaming, toolAccess, onToolsPress, onSettingsPress, onRightPress } = props;
   const { t } = useTranslation();
   const theme = useTheme();
   const { colors } = theme;
   const isActive = isStreaming || canSend;
+  // A send can take seconds to go out, and blocks this button in every chat meanwhile.
+  const isWaiting = isSending && !isStreaming;
 
   return (
     <View style={styles.row}>
@@ -36,7 +38,8 @@ export function ComposerToolbar(props: Props) {
         iconSize={isStreaming ? 16 : 20}
         color={isActive ? fixedColors.white : colors.iconMuted}
         accessibilityLabel={t(isStreaming ? 'common.chat.composer.stop' : 'common.chat.composer.send')}
-        disabled={!isActive}
+        disabled={!isActive && !isWaiting}
+        loading={isWaiting}
         onPress={() => onRightPress()}
         style={[
           styles.right,
