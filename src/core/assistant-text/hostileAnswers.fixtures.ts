@@ -1,3 +1,5 @@
+import { toolBlock } from './answers.fixtures';
+
 /** Repeated thousands of times, each of these makes some naive pattern read the rest of the text again and again. */
 export const HOSTILE_UNITS = [
   ['```tool\n', '```tool\na```b', '```x\n', '```yaml', '`', '```tool\ntool_name: webget\n```\noutput:\n```x\n'],
@@ -22,4 +24,18 @@ export const HOSTILE_UNITS = [
 
 export function repeatToLength(unit: string, length: number): string {
   return unit.repeat(Math.ceil(length / unit.length));
+}
+
+// At this length one pass takes milliseconds and a pass for each unit takes far longer than the limit.
+const LENGTH = 400_000;
+export const HOSTILE_LIMIT_MS = 4000;
+
+/** Measures `read` on an answer made of the unit, once as prose and once inside a tool block. */
+export function processorMsForHostile(unit: string, read: (content: string) => unknown): number {
+  const hostile = repeatToLength(unit, LENGTH);
+  const started = process.cpuUsage();
+  read(`A\n${hostile}z`);
+  read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b\n${hostile}z`));
+  const { user, system } = process.cpuUsage(started);
+  return (user + system) / 1000;
 }

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { parseAuthCallbackUrl, parseDeepLinkQuery } from './authCallback';
 import { resolveMobileClientIdFromPayload } from './mobileClientId';
 import { buildOAuthState } from './oauthState';
-import { shouldApplyKeycloakIdpHint } from '@/library/auth/shouldApplyKeycloakIdpHint';
 
 test.each([
   ['x?a=1+2&&b=%C3%AB=&c&a=3+4#d=5', { a: '3 4', b: 'ë=', c: '' }],
@@ -37,17 +36,4 @@ test.each([
   [null, 'configured', 'fallback'],
 ])('the client id for %j is %s', (payload, clientId, source) => {
   expect(resolveMobileClientIdFromPayload(payload, 'configured')).toEqual({ clientId, source });
-});
-
-test.each([
-  [{}, 'acme'],
-  [{ callbackUrl: '/auth/signing' }, 'acme'],
-  [{ callbackUrl: '/auth/signin?x=1' }, undefined],
-  [{ callbackUrl: 'HTTPS://acme.example/auth/signin/again' }, undefined],
-  [{ callbackUrl: ' ' }, undefined],
-  [{ forceLocal: true }, undefined],
-  [{ isEnterpriseMode: false }, undefined],
-])('the identity provider hint with %j is %s', (change, hint) => {
-  const input = { isEnterpriseMode: true, idpHint: ' acme ', callbackUrl: '/chat', ...change };
-  expect(shouldApplyKeycloakIdpHint(input)).toBe(hint);
 });

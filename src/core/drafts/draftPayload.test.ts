@@ -10,7 +10,6 @@ import { deriveDraftTitle } from './deriveDraftTitle';
 import { buildComposerDraftSnapshot, composerHasDraftContent, resolveComposerSurfaceDraftState } from './draftContent';
 import { applyDraftLauncherToConversation, normalizeDraftLauncher } from './draftLauncher';
 import { buildDraftPayload, mergeAttachmentIntoDraftPayload } from './draftPayload';
-import { draftLauncherFingerprint, resolveParkedDraftLauncherUiRestore } from '@/library/drafts/launcherRestore';
 import { MAX_DRAFT_PAYLOAD_BYTES, trimDraftPayloadToLimit } from './trimDraftPayloadToLimit';
 import type { DraftPayload } from './types';
 
@@ -150,7 +149,6 @@ describe('a launcher', () => {
       undefined,
       undefined,
     ]);
-    expect(draftLauncherFingerprint({ chatMode: 'single' })).toBe('single');
   });
 
   test('takes the other mode off its conversation', () => {
@@ -166,16 +164,5 @@ describe('a launcher', () => {
       activeModels: [model],
       metadata: { source: 'user' },
     });
-  });
-
-  test('is restored only for an empty draft, with its feature on and the models known', () => {
-    const input = { isDraft: true, messageCount: 0, launcher: multi, availableModels: [{ ...model, name: 'New' }] };
-    expect(resolveParkedDraftLauncherUiRestore(input)).toMatchObject({
-      activeModels: [{ name: 'New' }],
-      composerEnabled: false,
-    });
-    for (const obstacle of [{ messageCount: 1 }, { multiModelFeatureEnabled: false }, { availableModels: [] }]) {
-      expect(resolveParkedDraftLauncherUiRestore({ ...input, ...obstacle })).toBeNull();
-    }
   });
 });

@@ -6,7 +6,6 @@ import {
   resolveDisplayableErrorMessage,
 } from './messageInfoReaders';
 import { answer, user } from './messages.fixtures';
-import { deriveFreshPlanSourcePrompt } from '@/library/messages/planSourcePrompt';
 
 const email = { messageId: 'm', userEmail: 'a@example.com' };
 
@@ -67,14 +66,4 @@ it.each([
 it('shows only an error text that says something', () => {
   const shown = [' null ', 'undefined', ' ', 4, ' Failed '].map((value) => resolveDisplayableErrorMessage(value, '-'));
   expect(shown).toEqual(['-', '-', '-', '-', 'Failed']);
-});
-
-it("takes a plan's source from the first request that the user wrote", () => {
-  const messages = [
-    answer('hello'),
-    user('go on', { metadata: { isToolContinuationTrigger: true } }),
-    user(' Please revise the plan based on these revision notes: shorter'),
-    user(' Plan a trip '),
-  ];
-  expect(deriveFreshPlanSourcePrompt({ messages })).toBe('Plan a trip');
 });

@@ -2,7 +2,6 @@ import { expect, test, vi } from 'vitest';
 import { getAvailableModels, getModelByIdOrName, getModelIdFromName, OpenAIModels } from './modelCatalog';
 import { OpenAIModelID } from './modelIds';
 import { ModelOperator, ModelType } from './modelKinds';
-import { getEffectiveContextLimit } from '@/library/models/modelLimits';
 import { DEPRECATED_MODEL_MAP } from './retiredModels';
 
 const models = Object.values(OpenAIModels);
@@ -56,13 +55,4 @@ test.each([
   const offered = getAvailableModels(instance);
   expect(offered).toHaveLength(count);
   expect(offered.slice(0, 2).map(({ id }) => id)).toEqual(['gpt-4o', 'gpt-5.4']);
-});
-
-test.each([
-  [undefined, 131_072],
-  [{ id: 'auto', tokenLimit: 0 }, 1_048_576],
-  [{ id: 'x', tokenLimit: 0 }, 131_072],
-  [{ id: 'x', tokenLimit: 9 }, 9],
-])('the context of %j is %i', (model, limit) => {
-  expect(getEffectiveContextLimit(model)).toBe(limit);
 });

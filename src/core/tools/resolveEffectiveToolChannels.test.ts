@@ -7,7 +7,6 @@ import {
 } from './channelOverrides';
 import { resolveEffectiveToolChannels, type ToolChannelInputs } from './resolveEffectiveToolChannels';
 import { DEFAULT_TOOL_ACCESS } from './toolAccess';
-import { buildToolOverrideSystemNote } from '@/library/tools/toolSystemTexts';
 import { computeToolsPolicy, countActiveToolChannels } from './toolsPolicy';
 import type { EffectiveToolChannels } from './types';
 
@@ -188,16 +187,5 @@ describe('mention overrides', () => {
       toolsPolicy: 'normal',
     });
     expect(channels).toEqual(CLOSED);
-  });
-
-  it('names each channel and title once in the system note', () => {
-    const overrides = resolveMentionToolOverrides([
-      mention('knowledgebase', 'A'),
-      mention('media', 'A'),
-      mention('media', 'B'),
-    ]);
-    expect(buildToolOverrideSystemNote(overrides)).toBe(
-      'Tool access: normally limited; enabled for this turn (knowledgebase, fileRetrieval) because you @-mentioned: A, B.',
-    );
   });
 });

@@ -5,6 +5,7 @@ import {
   stripLeadingBracketArtifactsOutsideFences,
   transformOutsideFencedCodeBlocks,
 } from '@/core/assistant-text/codeFences';
+import { HOSTILE_LIMIT_MS, HOSTILE_UNITS, processorMsForHostile } from '@/core/assistant-text/hostileAnswers.fixtures';
 import { stripOrphanFenceSwallowingProse } from './orphanFences';
 import { stripLeadingSynthesisEchoLine, stripToolMarkerFenceGlue } from './toolMarkerGlue';
 
@@ -55,4 +56,8 @@ it('drops an echo line only when it is short, lower-case and followed by an answ
     '',
   ];
   expect(kept.map(stripLeadingSynthesisEchoLine)).toEqual(kept);
+});
+
+it.each(HOSTILE_UNITS)('looks for orphan fences quickly in thousands of %j', { timeout: 30_000 }, (unit) => {
+  expect(processorMsForHostile(unit, stripOrphanFenceSwallowingProse)).toBeLessThan(HOSTILE_LIMIT_MS);
 });
