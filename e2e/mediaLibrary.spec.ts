@@ -4,6 +4,7 @@ import { DEMO_COLLECTIONS, demoItemId } from '../portal/media/seedMedia.ts';
 import { DEMO_CHATS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
+import { pinch, swipe } from './support/touch.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const inDialog = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true });
@@ -66,6 +67,29 @@ test('the library is searched, and follows a rename and a delete', async ({ page
   await inDialog(page, 'Delete').click();
   await expect(button(page, 'Umbrian hills')).toBeVisible();
   await expect(button(page, 'Desert dunes')).toBeHidden();
+});
+
+test('a picture that is opened by its address has its title, and follows a pinch and a drag', async ({ page, app }) => {
+  await app.openSignedIn(`/media/${demoItemId('image', 4)}?type=image`);
+  await expect(page.getByRole('heading', { name: 'Desert dunes' })).toBeVisible();
+  const picture = page.getByRole('img', { name: 'Desert dunes' });
+  await expect(picture).toBeVisible();
+  const frame = (await picture.boundingBox())!;
+  const middle = { x: frame.x + frame.width / 2, y: frame.y + frame.height / 2 };
+  const scale = async () => (await picture.boundingBox())!.height / frame.height;
+
+  await pinch(page, middle, { from: 60, to: 180 });
+  await expect.poll(scale).toBeCloseTo(3, 1);
+  const zoomed = (await picture.boundingBox())!;
+  await swipe(page, middle, { x: middle.x + 60, y: middle.y });
+  await expect.poll(async () => (await picture.boundingBox())!.x - zoomed.x).toBeCloseTo(60, 0);
+  await pinch(page, middle, { from: 200, to: 40 });
+  await expect.poll(() => picture.boundingBox()).toEqual(frame);
+
+  // Fingers that part upwards and downwards must not scroll the page instead.
+  await pinch(page, middle, { from: 60, to: 120, axis: 'y' });
+  await expect.poll(scale).toBeCloseTo(2, 1);
+  expect(await page.evaluate(() => window.visualViewport?.scale)).toBe(1);
 });
 
 test('a delete that is answered late closes no other screen', async ({ page, app, portal }) => {

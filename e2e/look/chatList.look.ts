@@ -32,3 +32,28 @@ test('a conversation, read only', async ({ page, app }) => {
   await expect(page.getByRole('article').first()).toBeVisible();
   await screenshot(page, 'conversation-read-only');
 });
+
+test('the sheets of the folders tab', async ({ page, app, t }) => {
+  await app.openSignedIn('/chats');
+  await showTab(page, t('common.chatList.tabs.folders'));
+  await page.getByRole('button', { name: t('common.chatList.filter.sortBy') }).click();
+  await screenshot(page, 'chat-list-folders-filter');
+  await page.keyboard.press('Escape');
+  await listRow(page, 'Boiling an egg').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: t('common.chatList.actions.move') }).click();
+  await screenshot(page, 'chat-list-move');
+});
+
+test.describe(() => {
+  test.use({ portalOptions: { seed: 'empty' } });
+
+  test('the chat list of a new account, and one that fails', async ({ page, app, portal, t }) => {
+    await app.openSignedIn('/chats');
+    await expect(page.getByText(t('common.chatList.empty.recents'))).toBeVisible();
+    await screenshot(page, 'chat-list-empty');
+    portal.control.addFault({ path: '/api/storage?type=index', status: 500, body: { error: 'The index is down' } });
+    await page.reload();
+    await expect(page.getByRole('alert')).toBeVisible();
+    await screenshot(page, 'chat-list-failed');
+  });
+});

@@ -1,4 +1,4 @@
-import { DEMO_COLLECTIONS, demoItemId } from '../../portal/media/seedMedia.ts';
+import { DEMO_COLLECTIONS, DEMO_RUNS, demoItemId } from '../../portal/media/seedMedia.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { screenshot } from './screenshot.ts';
 
@@ -44,4 +44,47 @@ test('library, items and collections', async ({ page, app, t }) => {
   await app.open('/media/collections?type=image');
   await expect(page.getByText('Landscapes')).toBeVisible();
   await screenshot(page, 'studio-galleries');
+});
+
+test('runs, a video and the dialogs', async ({ page, app, portal, t }) => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  await app.openSignedIn(`/media/${DEMO_RUNS.image}?type=image&kind=run`);
+  await expect(button(t('common.mediaStudio.detail.openInLibrary'))).toBeVisible();
+  await screenshot(page, 'studio-run');
+
+  await app.open(`/media/${demoItemId('video', 1)}?type=video`);
+  await expect(page.getByRole('heading', { name: 'Sunrise time lapse' })).toBeVisible();
+  await screenshot(page, 'studio-video');
+  portal.control.addFault({ method: 'PATCH', path: '/api/video/*', status: 500, body: { error: 'Try again later' } });
+  await button(t('common.mediaStudio.detail.renameShort')).click();
+  await page.getByRole('textbox').press('Enter');
+  await expect(page.getByRole('dialog').getByRole('alert')).toBeVisible();
+  await screenshot(page, 'studio-rename-refused');
+
+  await app.open('/media/library?type=music');
+  await expect(page.getByText('Night drive')).toBeVisible();
+  await screenshot(page, 'studio-tracks');
+});
+
+test('the studio when nothing can be read', async ({ page, app, portal, t }) => {
+  portal.control.switchOn('runs-500');
+  portal.control.switchOn('media-lists-500');
+  await app.openSignedIn('/studio');
+  await expect(page.getByRole('alert')).toHaveCount(2);
+  await page.getByRole('button', { name: t('common.mediaStudio.collections.title') }).scrollIntoViewIfNeeded();
+  await screenshot(page, 'studio-failed');
+  await app.open('/media/library');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'studio-library-failed');
+});
+
+test.describe(() => {
+  test.use({ portalOptions: { seed: 'empty' } });
+
+  test('the studio of a new account', async ({ page, app, t }) => {
+    await app.openSignedIn('/studio');
+    await expect(page.getByText(t('common.mediaStudio.library.empty.image'))).toBeVisible();
+    await page.getByRole('button', { name: t('common.mediaStudio.collections.title') }).scrollIntoViewIfNeeded();
+    await screenshot(page, 'studio-empty');
+  });
 });

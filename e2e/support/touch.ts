@@ -1,15 +1,28 @@
 import type { Page } from '@playwright/test';
 
 type Point = { x: number; y: number };
+type Pinch = { from: number; to: number; axis?: keyof Point };
 
 const STEPS = 6;
 
-/** Moves one finger across the screen. Playwright itself can only tap. */
-export async function swipe(page: Page, from: Point, to: Point): Promise<void> {
+/** Puts fingers down, moves them to where `fingersAt` says for a share from 0 to 1, and lifts them. */
+async function moveFingers(page: Page, fingersAt: (share: number) => Point[]): Promise<void> {
   const session = await page.context().newCDPSession(page);
   for (let step = 0; step <= STEPS; step++) {
-    const point = { x: from.x + ((to.x - from.x) * step) / STEPS, y: from.y + ((to.y - from.y) * step) / STEPS };
-    await session.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints: [point] });
+    const touchPoints = fingersAt(step / STEPS).map((point, id) => ({ ...point, id }));
+    await session.send('Input.dispatchTouchEvent', { type: step ? 'touchMove' : 'touchStart', touchPoints });
   }
   await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
+
+const between = (from: number, to: number, share: number) => from + (to - from) * share;
+
+/** Moves one finger across the screen. Playwright itself can only tap. */
+export const swipe = (page: Page, from: Point, to: Point) =>
+  moveFingers(page, (share) => [{ x: between(from.x, to.x, share), y: between(from.y, to.y, share) }]);
+
+/** Changes the distance between two fingers on either side of `middle`. */
+export const pinch = (page: Page, middle: Point, { from, to, axis = 'x' }: Pinch) =>
+  moveFingers(page, (share) =>
+    [-0.5, 0.5].map((side) => ({ ...middle, [axis]: middle[axis] + side * between(from, to, share) })),
+  );

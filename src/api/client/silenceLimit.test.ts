@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { galleryApi } from '@/api/media/storageClients';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation } from '@/api/storage/conversations';
@@ -30,6 +31,7 @@ test.each([
     () => queryClient.fetchQuery({ ...conversationsQuery, retry: queryClient.getDefaultOptions().queries?.retry }),
     'TimeoutError',
   ],
+  ['a change to a gallery', () => galleryApi.deleteGallery('g'), 'TimeoutError'],
   ['a sign-in', () => postJson('https://portal.example/login', {}), 'TimeoutError'],
   ['work that may take long', () => apiRequest('/x', { mayTakeLong: true }), 'pending'],
 ])('%s at a silent portal is sent once', async (_, request, outcome) => {

@@ -3,10 +3,10 @@ import { SHARE_EXPIRIES } from '@/core/conversations/list/shareExpiry';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { IconEye, IconEyeOff } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
-import { ShareActionButton } from './ShareActionButton';
 import { SHARE_TYPE_ICONS, ShareTypeSwitch } from './ShareTypeSwitch';
 import type { ShareChoice, ShareType } from './useShareLink';
 
@@ -47,7 +47,7 @@ export function ShareForm({ busy, onSubmit, onPasswordFocus }: Props) {
         }
       />
       {SHARE_EXPIRIES.map((expiry) => (
-        <ShareActionButton
+        <OutlineButton
           key={expiry}
           icon={SHARE_TYPE_ICONS[shareType]}
           label={t(`common.chatList.share.expiry.${expiry}`)}

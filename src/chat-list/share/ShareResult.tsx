@@ -5,10 +5,10 @@ import { clipboard } from '@/platform/clipboard/clipboard';
 import { logWarning } from '@/platform/log';
 import { share } from '@/platform/share/share';
 import { radius, spacing } from '@/theme/scales';
+import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { IconShare } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
-import { ShareActionButton } from './ShareActionButton';
 import type { ShareLink } from './useShareLink';
 
 const COPIED_MS = 2000;
@@ -49,7 +49,7 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
           {t(copied ? 'common.chat.messageActions.copied' : 'common.chat.messageActions.copy')}
         </PrimaryButton>
         {share.canShareText() && (
-          <ShareActionButton
+          <OutlineButton
             icon={IconShare}
             label={t('common.chatList.share.nativeShare')}
             onPress={handleNativeShare}

@@ -4,7 +4,7 @@ import { resolveMusicAudioPreviewUrl, resolveMusicPlayerAudioUrl } from './music
 import { resolveMusicOperation } from './musicOperation';
 import { getImageQualityLabel } from './optionLabels';
 import { runHasDeliverableOutput, shouldShowLibraryInProgressTile } from './runTiles';
-import { generateSocialShareUrl } from './sharePage';
+import { createSharePageLinks } from './sharePage';
 import { getImageTechnicalMetadata, getMusicTechnicalMetadata, getVideoTechnicalMetadata } from './technicalMetadata';
 import { getBaseVideoModelId, resolveVideoOperation } from './videoOperation';
 
@@ -103,10 +103,16 @@ test('a track plays from its own address, else from its id unless it is speech',
   expect(resolveMusicPlayerAudioUrl({ music_id: 'tts-1', audio_data: 'data:audio' })).toBe('data:audio');
 });
 
-test("a title can't add parameters to a network's share address", () => {
-  const { searchParams } = new URL(generateSocialShareUrl('X', 'https://a.example/p/1', 'Salt &url=pepper', 'hot'));
-  expect([...searchParams]).toEqual([
-    ['url', 'https://a.example/p/1'],
-    ['text', 'Salt &url=pepper - hot'],
-  ]);
+test.each([
+  ['X', 'https://x.example/post?url=%2Fp%2F1&text=Salt%20%26url%3Dpepper%20-%20hot'],
+  ['twitter', 'https://x.example/post?url=%2Fp%2F1&text=Salt%20%26url%3Dpepper%20-%20hot'],
+  ['email', 'mailto:?subject=Salt%20%26url%3Dpepper&body=hot%0A%0A%2Fp%2F1'],
+  ['threads', '/p/1'],
+  ['constructor', '/p/1'],
+])("the share address for %s, to which a title can't add parameters", (network, expected) => {
+  const { generateSocialShareUrl } = createSharePageLinks({
+    networks: { x: 'https://x.example/post' },
+    downloadPages: { ios: '/ios', android: '/android', desktop: '/download' },
+  });
+  expect(generateSocialShareUrl(network, '/p/1', 'Salt &url=pepper', 'hot')).toBe(expected);
 });

@@ -3,7 +3,10 @@ import { findMusicModel } from '@/core/media/catalogs/musicModels';
 import { findVideoModel } from '@/core/media/catalogs/videoModels';
 import { asRecord, asText, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 
-/** Items filed under these ids (the cache, the media aggregator) name their real model only in other fields. */
+/**
+ * Items filed under these ids name their real model only in other fields: the cache, and the media aggregator, whose
+ * id is the prefix of its fields in the portal's records (`kie_image_url`).
+ */
 const GENERIC_PROVIDER_IDS = ['cached', 'kie'];
 const UNKNOWN_PROVIDER = 'Unknown';
 

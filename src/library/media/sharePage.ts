@@ -2,38 +2,47 @@
 
 export type VisitorPlatform = 'ios' | 'android' | 'desktop';
 
-const DOWNLOAD_PAGES = {
-  ios: 'https://apps.apple.com/app/brimora',
-  android: 'https://play.google.com/store/apps/details?id=app.brimora',
-  desktop: '/download',
+type Network = 'facebook' | 'x' | 'linkedin' | 'threads' | 'whatsapp' | 'telegram' | 'bluesky';
+
+/** The settings of whoever hosts the page. A network's address is that of its share form, without a query. */
+export type SharePageAddresses = {
+  networks: Partial<Record<Network, string>>;
+  downloadPages: Record<VisitorPlatform, string>;
 };
 
-export function generateSocialShareUrl(network: string, link: string, title: string, description?: string): string {
-  const url = encodeURIComponent(link);
-  const text = encodeURIComponent(description ? `${title} - ${description}` : title);
-  switch (network.toLowerCase()) {
-    case 'facebook':
-      return `https://www.facebook.com/sharer/sharer.php?u=${url}`;
-    case 'twitter':
-    case 'x':
-      return `https://x.com/intent/tweet?url=${url}&text=${text}`;
-    case 'linkedin':
-      return `https://www.linkedin.com/sharing/share-offsite/?url=${url}`;
-    case 'threads':
-      return `https://www.threads.net/intent/post?text=${text}%20${url}`;
-    case 'whatsapp':
-      return `https://wa.me/?text=${text}%20${url}`;
-    case 'telegram':
-      return `https://t.me/share/url?url=${url}&text=${text}`;
-    case 'bluesky':
-      return `https://bsky.app/intent/compose?text=${text}%20${url}`;
-    case 'email': {
-      const lead = description ? encodeURIComponent(description) : 'Check out this AI-generated media:';
-      return `mailto:?subject=${encodeURIComponent(title)}&body=${lead}%0A%0A${url}`;
-    }
-    default:
-      return link;
+type Query = (encodedLink: string, encodedText: string) => string;
+
+const linkBesideText: Query = (link, text) => `url=${link}&text=${text}`;
+const linkInText: Query = (link, text) => `text=${text}%20${link}`;
+
+const QUERIES: [Network, Query][] = [
+  ['facebook', (link) => `u=${link}`],
+  ['x', linkBesideText],
+  ['linkedin', (link) => `url=${link}`],
+  ['threads', linkInText],
+  ['whatsapp', linkInText],
+  ['telegram', linkBesideText],
+  ['bluesky', linkInText],
+];
+
+function emailLink(link: string, title: string, description?: string): string {
+  const lead = description ? encodeURIComponent(description) : 'Check out this AI-generated media:';
+  return `mailto:?subject=${encodeURIComponent(title)}&body=${lead}%0A%0A${encodeURIComponent(link)}`;
+}
+
+export function createSharePageLinks({ networks, downloadPages }: SharePageAddresses) {
+  /** Returns the link itself for a network that is unknown or has no address. */
+  function generateSocialShareUrl(network: string, link: string, title: string, description?: string): string {
+    const name = network.toLowerCase().replace(/^twitter$/, 'x');
+    if (name === 'email') return emailLink(link, title, description);
+    const [known, query] = QUERIES.find(([candidate]) => candidate === name) ?? [];
+    const address = known && networks[known];
+    if (!address || !query) return link;
+    const text = description ? `${title} - ${description}` : title;
+    return `${address}?${query(encodeURIComponent(link), encodeURIComponent(text))}`;
   }
+
+  return { generateSocialShareUrl, getAppDownloadUrl: (platform = detectPlatform()) => downloadPages[platform] };
 }
 
 export async function copyShareUrlToClipboard(link: string): Promise<void> {
@@ -47,5 +56,3 @@ export function detectPlatform(): VisitorPlatform {
   if (/iphone|ipad|ipod/i.test(agent)) return 'ios';
   return /android/i.test(agent) ? 'android' : 'desktop';
 }
-
-export const getAppDownloadUrl = (platform = detectPlatform()) => DOWNLOAD_PAGES[platform];

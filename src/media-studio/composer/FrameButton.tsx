@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { IconPhoto, IconX } from '@/ui/icons';
-import { OutlineButton } from './OutlineButton';
 
 export type FramePicker = { busy: boolean; pick: () => void };
 

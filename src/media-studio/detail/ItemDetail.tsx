@@ -32,6 +32,8 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
   const [lastAction, setLastAction] = useState<MediaAction>();
   const [isCollecting, setCollecting] = useState(false);
   const [publicLink, setPublicLink] = useState<string>();
+  // An item without a title goes by its id, but only once it is known to have none.
+  const shownTitle = item.isLoading && item.title === id ? '' : item.title;
   const path = mediaItemStreamPath(type, id);
 
   function act(action: MediaAction): void {
@@ -47,18 +49,14 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
   return (
     <>
       {type === 'image' && <AuthorizedImageCard path={path} label={item.title} zoomable />}
-      {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={item.title} />}
+      {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={shownTitle} />}
       {type === 'video' && (
         <MediaVideo uri={path} failureMessage={t('common.mediaStudio.errors.playbackFailed')} style={styles.video} />
       )}
       <LoadFailure query={record} />
       <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />
       <InlineError message={errorText.error} />
-      <ItemFacts
-        {...item}
-        lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined}
-        isLoading={record.isLoading}
-      />
+      <ItemFacts {...item} title={shownTitle} lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined} />
 
       <RenameModal {...dialogs.renameProps} initialTitle={item.title === id ? '' : item.title} />
       <ConfirmDeleteModal {...dialogs.deleteProps} />

@@ -21,9 +21,11 @@ export function ItemFacts({ title, prompt, provider, createdAt, lyrics, isLoadin
   return (
     <>
       <View style={card}>
-        <AppText variant="title" role="heading" aria-level={2} selectable style={styles.title}>
-          {title}
-        </AppText>
+        {title !== '' && (
+          <AppText variant="title" role="heading" aria-level={2} selectable style={styles.title}>
+            {title}
+          </AppText>
+        )}
         {Object.entries(captions).map(([name, text]) =>
           text ? (
             <AppText key={name} variant="caption" color={colors.textMuted} selectable>

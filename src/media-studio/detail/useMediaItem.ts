@@ -8,12 +8,20 @@ import type { MediaLibraryItem } from '@/core/media/library/libraryItems';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { fullLibraryQuery, invalidate, libraryKeys, libraryPreviewQuery } from '@/media-studio/common/mediaQueries';
 
-/** The item as the library lists that other screens have read know it. The later read counts first. */
-function useListedItem(type: MediaRunType, id: string): MediaLibraryItem | undefined {
+/**
+ * The item as the library lists know it; the later read counts first. The lists are all that describes an image, so
+ * for one that they don't hold, as after a reload, the library is read.
+ */
+function useListedItem(type: MediaRunType, id: string) {
+  const holdsItem = (items?: MediaLibraryItem[]) => items?.some((item) => item.id === id);
   const preview = useQuery({ ...libraryPreviewQuery(type), enabled: false });
-  const full = useQuery({ ...fullLibraryQuery(type), enabled: false });
+  const full = useQuery({
+    ...fullLibraryQuery(type),
+    enabled: ({ state }) => type === 'image' && !holdsItem(preview.data) && !holdsItem(state.data),
+  });
   const lists = preview.dataUpdatedAt > full.dataUpdatedAt ? [preview, full] : [full, preview];
-  return lists.flatMap(({ data }) => data ?? []).find((item) => item.id === id);
+  const listed = lists.flatMap(({ data }) => data ?? []).find((item) => item.id === id);
+  return { listed, isListLoading: !listed && full.isLoading };
 }
 
 /** What is known of a saved item, and the two changes to it. The portal has no record of a single image. */
@@ -25,13 +33,15 @@ export function useMediaItem(type: MediaRunType, id: string) {
     queryFn: () => (type === 'music' ? musicStorageApi.fetchMusicTrack(id) : videoStorageApi.fetchVideo(id)),
     enabled: type !== 'image',
   });
-  const description = describeItem(type, id, record.data, useListedItem(type, id));
+  const { listed, isListLoading } = useListedItem(type, id);
+  const description = describeItem(type, id, record.data, listed);
   const [submittedTitle, setSubmittedTitle] = useState<string>();
   const entriesWithItem = [recordKey, ...libraryKeys(type), queryKeys.everyMediaCollection];
 
   return {
     ...description,
     title: submittedTitle ?? description.title,
+    isLoading: record.isLoading || isListLoading,
     record,
     rename: async (title: string) => {
       await renameMediaItem(type, id, title);

@@ -486,7 +486,8 @@ const models: Readonly<Record<string, VideoConstraints>> = {
     familyDisplayName: 'Grok',
     variantName: 'Video',
     provider: 'xai',
-    apiEndpoint: 'https://api.x.ai/v1',
+    // The portal calls this vendor directly, and only the portal knows the address.
+    apiEndpoint: '',
     xaiModel: 'grok-imagine-video',
     aspectRatios: ['16:9', '9:16', '1:1', '4:3', '3:4', '3:2', '2:3'],
     durations: [5, 10, 15],

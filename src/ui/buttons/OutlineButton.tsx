@@ -1,7 +1,7 @@
-import { ActivityIndicator, Pressable, StyleSheet } from 'react-native';
+import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
+import { usePressProps } from './usePressProps';
 import type { IconComponent } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
@@ -10,21 +10,24 @@ type Props = {
   icon: IconComponent;
   label: string;
   accessibilityLabel?: string;
-  busy: boolean;
+  /** Ignores presses and shows a spinner at its right. */
+  busy?: boolean;
   disabled?: boolean;
   highlighted?: boolean;
   onPress: () => void;
+  style?: StyleProp<ViewStyle>;
 };
 
-/** The composer's lesser actions: enhancing the prompt and picking a frame. */
+/** An outlined button with an icon, for an action that isn't the main one. */
 export function OutlineButton({
   icon: Icon,
   label,
   accessibilityLabel,
-  busy,
+  busy = false,
   disabled = false,
   highlighted,
   onPress,
+  style,
 }: Props) {
   const { colors } = useTheme();
   const tint = highlighted
@@ -36,14 +39,11 @@ export function OutlineButton({
       aria-label={accessibilityLabel}
       aria-busy={busy}
       {...usePressProps(disabled || busy, onPress)}
-      style={({ pressed }) => [styles.button, tint, pressed && styles.pressed, disabled && styles.disabled]}
+      style={({ pressed }) => [styles.button, tint, pressed && styles.pressed, disabled && styles.disabled, style]}
     >
-      {busy ? (
-        <ActivityIndicator aria-hidden size="small" color={colors.primary} />
-      ) : (
-        <Icon size={18} color={colors.primary} />
-      )}
+      <Icon size={18} color={colors.primary} />
       <AppText style={styles.label}>{label}</AppText>
+      {busy && <ActivityIndicator aria-hidden size="small" color={colors.primary} style={styles.spinner} />}
     </Pressable>
   );
 }
@@ -60,6 +60,7 @@ const styles = StyleSheet.create({
     borderWidth: StyleSheet.hairlineWidth,
   },
   label: { flexShrink: 1, fontWeight: '600' },
+  spinner: { marginLeft: 'auto' },
   pressed: { opacity: opacity.pressed },
   disabled: { opacity: opacity.disabled },
 });
