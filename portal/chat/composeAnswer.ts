@@ -61,7 +61,7 @@ export function mentions(question: DialogNode, word: string): boolean {
   return new RegExp(`\\b${word}\\b`, 'i').test(question.text);
 }
 
-/** The built-in responder's text. The same question to the same model gives the same answer. */
+/** The built-in responder's text. The same question to the same model gets the same answer. */
 export function composeAnswer(question: DialogNode, model: ModelReference): string {
   const says = (word: string) => mentions(question, word);
   const attempt = (question.response?.length ?? 0) + 1;

@@ -1,4 +1,4 @@
-// Tool use stands in an answer as a `tool` fence with YAML. Texts are written as JSON strings, which YAML reads.
+// Tool use appears in an answer as a `tool` fence with YAML. Texts are written as JSON strings, which YAML reads.
 
 type SearchResult = { title: string; href: string; snippet: string };
 type FetchedPage = { url: string; title?: string; text: string; statusCode: number };

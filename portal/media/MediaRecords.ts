@@ -39,7 +39,7 @@ export type Run = {
   outputIds?: string[];
   details: ItemDetails;
   count: number;
-  /** How the run advances. Absent: it stands still until a test changes it. */
+  /** How the run advances. Without it, the run stays as it is until a test changes it. */
   course?: { percentPerStep: number; stepMs: number; fails?: boolean };
   /** The run has left the list of all runs, but a chat can still read it by its id. */
   isArchived?: boolean;

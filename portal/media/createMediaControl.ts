@@ -10,7 +10,7 @@ export type MediaControl = ReturnType<typeof createMediaControl>;
 /** Steers the demo account's media from a test. */
 export function createMediaControl(runs: MediaRuns, demoData: () => AccountData) {
   return {
-    /** Returns the new ids. The last of the items stands first in the library. */
+    /** Returns the new ids. The last of the items is listed first in the library. */
     addItems(type: MediaType, items: ItemDetails[]): string[] {
       return items.map((details) => {
         const id = randomUUID();
@@ -18,7 +18,7 @@ export function createMediaControl(runs: MediaRuns, demoData: () => AccountData)
         return id;
       });
     },
-    /** Adds a run, or changes the one with this id, and reports it. Without a `course` it stands still. */
+    /** Adds a run, or changes the one with this id, and reports it. Without a `course` it doesn't advance. */
     putRun(fields: Partial<Run>): string {
       const data = demoData();
       const id = fields.id ?? randomUUID();

@@ -12,7 +12,7 @@ export type MessageSketch =
   | {
       text: string;
       modelId?: string;
-      /** Versions that stand before this one, each with the messages that followed it. */
+      /** Versions that come before this one, each with the messages that followed it. */
       earlier?: MessageSketch[][];
       [field: string]: unknown;
     };

@@ -15,7 +15,7 @@ export type DialogNode = {
 
 export type Conversation = { id: string; dialog: DialogNode[]; [field: string]: unknown };
 
-/** A place where alternatives stand: the conversation itself for the roots, else a node. */
+/** A place that holds alternatives: the conversation itself for the roots, else a node. */
 export type Fork = { owner: JsonRecord; children: DialogNode[]; indexField: string; metadataField: string };
 
 export function rootFork(conversation: Conversation): Fork {

@@ -1,7 +1,7 @@
 export type Listeners<Event> = {
   /** Returns the function that removes the listener again. */
   add: (listener: (event: Event) => void) => () => void;
-  /** Calls those who listen at this moment, in the order they were added. */
+  /** Calls the current listeners, in the order they were added. */
   emit: (event: Event) => void;
 };
 

@@ -68,7 +68,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     async function afterSignIn() {
       resetAuthLoopBreaker();
       await claimDeviceForAccount();
-      // Only now: a tab that restarted earlier would find the previous account's texts.
+      // This follows the claim: a tab that restarted before it would find the previous account's texts.
       tabs.announce('signedIn');
       // Whatever was cached since the last session ended is another portal's, or a late write of that session.
       cache.clear();

@@ -134,7 +134,7 @@ function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen):
   const stored = control.readMessages(id);
   const { unsent, failure, turn } = entry() ?? {};
   const question = unsent?.args.userMessage;
-  // An unsent edit stands in the place of the message that it replaces.
+  // An unsent edit is shown in place of the message that it replaces.
   const before = unsent?.args.operation ? stored.slice(0, rows().length - 1) : stored;
   expect(rows()).toEqual([...before.map(({ content }) => content), ...(question ? [question.content] : [])]);
   expect([isDialogHeld(id), Boolean(unsent && !unsent.error)]).toEqual([false, false]);

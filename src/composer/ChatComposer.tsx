@@ -22,7 +22,7 @@ export type ChatComposerHandle = {
   focus: () => void;
 };
 
-/** The chat input. It only shows and reports: its owner holds the text, and gives it its outer margins. */
+/** The chat input. It is controlled: its parent holds the text and sets the outer margins. */
 export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<ChatComposerHandle> }) {
   const { value, disabled } = composer;
   const { t } = useTranslation();

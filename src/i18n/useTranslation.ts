@@ -5,7 +5,7 @@ import { type KeysByNamespace, lookUpText, type Namespace } from './lookUpText';
 import type { Lookup, TextValues } from './textTypes';
 
 interface Translation<Name extends Namespace> {
-  /** Changes its identity with the language, so it can stand in a list of dependencies. */
+  /** Changes its identity with the language, so it can be used in a dependency list. */
   t: Lookup<KeysByNamespace[Name]>;
   language: AppLocaleCode;
   i18n: typeof i18n;

@@ -36,7 +36,7 @@ function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback
     onError?.();
   };
   const source = useAuthorizedSource(uri, fail);
-  // An image that is at hand with the first render needs no placeholder flashing up before it.
+  // An image that is available at the first render needs no placeholder, which would only flash.
   const [wasAtHand] = useState(source?.uri.startsWith('blob:'));
 
   if (!uri || outcome === 'failed') return fallback;

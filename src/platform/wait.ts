@@ -25,7 +25,7 @@ export async function withTimeLimit<T>(ms: number, task: (signal: AbortSignal) =
 
 const FRAME_MS = 16;
 
-/** Runs `callback` before the next picture is drawn; where nothing is drawn, as in Node, a frame's time later. */
+/** Runs `callback` before the next paint. Where nothing is painted, as in Node, it runs after one frame's time. */
 export function onNextFrame(callback: () => void): void {
   if (typeof requestAnimationFrame === 'function') requestAnimationFrame(callback);
   else setTimeout(callback, FRAME_MS);

@@ -1,6 +1,6 @@
 import { useCallback, useLayoutEffect, useRef } from 'react';
 
-/** One function for the component's life that calls the newest `callback`; absent while that is absent. */
+/** Returns a stable function that calls the newest `callback`, or undefined while there is no callback. */
 export function useSteadyCallback<Args extends unknown[]>(callback: (...args: Args) => void): (...args: Args) => void;
 export function useSteadyCallback<Args extends unknown[]>(
   callback: ((...args: Args) => void) | undefined,

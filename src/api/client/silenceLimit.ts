@@ -5,7 +5,7 @@ const SILENCE_LIMIT_MS = 30_000;
 type Options = { limitMs?: number; cancelledBy?: (AbortSignal | null | undefined)[] };
 
 /**
- * Fails a request with `TimeoutError` once the server has been silent for too long. It is no total: `request` calls
+ * Fails a request with `TimeoutError` once the server has been silent for too long. It is not a total: `request` calls
  * `heard` for every piece of the answer, so a large one may take as long as it keeps coming.
  */
 export async function withSilenceLimit<T>(

@@ -1,4 +1,4 @@
-// Galleries and playlists behind one interface, so that the screens needn't tell them apart.
+// Galleries and playlists behind one interface, so that the screens can treat them alike.
 import { requireDocument } from '@/api/client/answers';
 import {
   collectionIdOf,

@@ -6,7 +6,7 @@ import { sessionSignal } from './sessionSignal';
 import { loadTokens } from './tokenStore';
 
 /**
- * One request's hold on the session it began in. Once that session has ended or changed it returns no token
+ * Binds a request to the session it began in. Once that session has ended or changed it returns no token
  * and starts no refresh: a late answer must not carry one user's data into another's account.
  */
 export type BoundSession = {

@@ -23,14 +23,14 @@ export type RefreshOutcome =
   | { kind: 'fatal'; reason: 'missingRefreshToken'; loggedOut: false }
   | { kind: 'fatal'; reason: 'rejected'; loggedOut: true };
 
-/** The outcome of a refresh that failed for a passing reason and left the session as it was. */
+/** The outcome of a refresh that failed for a temporary reason and left the session as it was. */
 export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network' };
 
 const REJECTION_STATUSES = [400, 401, 403];
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
-/** Nothing when the network fails. */
+/** Returns undefined when the network fails. */
 async function requestTokens(baseUrl: string, body: unknown) {
   const response = await postJson(`${baseUrl}/api/auth/keycloak-token-refresh`, body).catch(() => undefined);
   return response && { ok: response.ok, status: response.status, text: await response.text() };

@@ -140,7 +140,7 @@ export function clearAuthClientId(): Promise<void> {
   return setSecureValue(AUTH_CLIENT_ID_KEY, null);
 }
 
-/** Stores what a sign-in has brought. */
+/** Stores the result of a sign-in. */
 export async function saveSession(session: {
   instanceDomain: string;
   clientId: string | null;

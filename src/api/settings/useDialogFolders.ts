@@ -4,7 +4,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { useSettings } from '@/api/sharedQueries';
 import { normalizeDialogFolders } from '@/core/conversations/list/folders';
 
-/** The account's chat folders. `error` tells a list that could not be read from one that is empty. */
+/** The account's chat folders. `error` distinguishes a list that could not be read from an empty one. */
 export function useDialogFolders() {
   const { data, isLoading, error, refetch } = useSettings();
   const stored = data?.dialogFolders;

@@ -8,7 +8,7 @@ function patchEntry<Data>(cache: QueryClient, queryKey: QueryKey, change: (data:
   function write(): void {
     const state = cache.getQueryState<Data>(queryKey);
     if (state?.data === undefined) return;
-    // A patch is no read: an entry that was due to be read again stays so.
+    // A patch doesn't count as a read: an entry that was stale stays stale.
     cache.setQueryData<Data>(queryKey, change(state.data), { updatedAt: state.dataUpdatedAt });
     if (state.isInvalidated) void cache.invalidateQueries({ ...filter, refetchType: 'none' });
   }

@@ -8,7 +8,7 @@ export class SseHttpError extends Error {
   }
 }
 
-/** The token couldn't be refreshed just now. The session stands, so the connection may be tried again. */
+/** The token couldn't be refreshed just now. The session is still valid, so the connection may be tried again. */
 export class SseAuthRetryError extends SseHttpError {
   constructor(message = 'Token refresh temporarily unavailable') {
     super(message, 503);

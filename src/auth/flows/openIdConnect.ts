@@ -67,7 +67,7 @@ export async function promptForCode(
 
 /**
  * An identity server that doesn't know the app shows its own error page and never calls back, so the user
- * closes the window. Asking it once more tells that from a change of mind.
+ * closes the window. One more request to it distinguishes this from a deliberate cancel.
  */
 export async function probeAuthorizationClient({
   authorizationEndpoint,

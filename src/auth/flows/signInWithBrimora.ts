@@ -16,7 +16,7 @@ import {
 import { readJsonRecord } from './readJsonRecord';
 import { withAuthWindow } from './withAuthWindow';
 
-/** The last one asks for a refresh token. */
+/** The last scope asks for a refresh token. */
 const SCOPES = ['openid', 'profile', 'email', 'offline_access'];
 
 async function fetchIssuer(portal: string): Promise<string> {
@@ -35,7 +35,7 @@ async function resolveMobileClientId(portal: string): Promise<ClientIdResolution
   return resolveMobileClientIdFromPayload(answer, mobileConfig.keycloakClientId);
 }
 
-/** Signs in at a portal's identity server and stores the session. `describeSignInError` words its failures. */
+/** Signs in at a portal's identity server and stores the session. `describeSignInError` has the failures' texts. */
 export function signInWithBrimora(portalAddress = mobileConfig.portalBaseUrl): Promise<void> {
   const portal = stripTrailingSlashes(portalAddress);
 

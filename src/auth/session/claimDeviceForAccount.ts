@@ -22,7 +22,7 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 
 /**
  * After a sign-in: the same person finds their unsent texts and their open conversation again;
- * anybody else, or an account that can't be told, starts clean.
+ * anybody else, or an account that can't be identified, starts clean.
  */
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);

@@ -26,12 +26,12 @@ export type ReviewPanelPreset = {
 export type AgentRecord = {
   id: string;
   title?: string;
-  /** Stands in for an empty `title`. */
+  /** The fallback for an empty `title`. */
   name?: string;
   description?: string;
   /** The agent's prompt. */
   content?: string;
-  /** Stands in for an empty `content`. */
+  /** The fallback for an empty `content`. */
   prompt?: string;
   plugins?: unknown[];
   folderId?: string;

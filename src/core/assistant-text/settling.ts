@@ -64,7 +64,7 @@ export function createSettler<Settled>(
 export function settledToolBodies(chunk: string): string[] | undefined {
   if (findUnclosedOpener(chunk) !== -1) return undefined;
 
-  // A leaked output section may still grow, and a YAML fence gives way to a later tool block with the same body.
+  // A leaked output section may still grow, and a later tool block with the same body supersedes a YAML fence.
   const blocks = extractToolBlocksRobust(chunk);
   if (blocks.some((block) => block.fullMatch.length - block.yamlContent.length > LONGEST_BLOCK_FRAME)) return undefined;
   const { fences, endsInsideFence } = findYamlFences(chunk);

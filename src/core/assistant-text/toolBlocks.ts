@@ -1,6 +1,6 @@
 /*
- * A tool block is "```tool", a line feed, a YAML body and a closing fence. The opener may stand anywhere; the
- * closing fence stands right after a line feed and before a line break, another fence or the end of the text.
+ * A tool block is "```tool", a line feed, a YAML body and a closing fence. The opener may appear anywhere; the
+ * closing fence comes right after a line feed and before a line break, another fence or the end of the text.
  * The block also takes one line break and an "output:" section that leaked out behind it. Without a closing
  * fence it runs to the end of the text.
  */
@@ -12,7 +12,7 @@ import { matchFrom } from './spans';
 export type ToolBlock = {
   start: number;
   end: number;
-  /** The body as it stands in the text, with its last line break. */
+  /** The body exactly as in the text, with its last line break. */
   yamlContent: string;
   fullMatch: string;
 };

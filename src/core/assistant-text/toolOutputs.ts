@@ -11,7 +11,7 @@ type NamedTool = { toolName: string; isGuess: boolean };
 
 export type ToolOutputSearch = {
   completeOnly?: boolean;
-  /** Trimmed bodies of the tool blocks that stand before the searched text. */
+  /** Trimmed bodies of the tool blocks that precede the searched text. */
   earlierBodies?: ReadonlySet<string>;
   /** Stands in for `readNamedTool`, so that a caller can remember its results. */
   readName?: (yaml: string) => NamedTool | undefined;

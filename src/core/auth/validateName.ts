@@ -5,7 +5,7 @@ type NameErrorKey = `common.signup.registration.errors.${'nameRequired' | 'nameT
 const MIN_LENGTH = 2;
 const JOINING_CHARACTER = /[\s'-]/;
 
-/** Looked up in our own table: `\p{L}` knows only the Unicode version of the engine at hand. */
+/** Looked up in our own table: `\p{L}` knows only the Unicode version of the running engine. */
 function isLetter(codePoint: number): boolean {
   const nextBound = LETTER_RANGE_BOUNDS.findIndex((bound) => bound > codePoint);
   return nextBound % 2 === 1;

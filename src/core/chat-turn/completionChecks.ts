@@ -38,7 +38,7 @@ function findAnswersBehind(stored: readonly ChatMessage[], question: ChatMessage
 }
 
 /**
- * Whether a read holds the finished turn. Its answer must stand behind its question: an earlier "Yes." is not
+ * Whether a read holds the finished turn. Its answer must come after its question: an earlier "Yes." is not
  * this turn's "Yes.", and neither is one of `earlierAnswerIds`, the versions that a regenerate adds to.
  */
 export function shouldAdoptStorageAfterCompletion(

@@ -14,7 +14,7 @@ export function hasInterruptedTrailingAssistant(messages: readonly ChatMessage[]
   return isInterruptedAnswer(messages.at(-1));
 }
 
-/** Changes nothing when the text is blank or no answer stands at `index`. */
+/** Changes nothing when the text is blank or there is no answer at `index`. */
 export function patchAssistantWithPartial(messages: ChatMessage[], index: number, partialText: string): ChatMessage[] {
   const text = partialText.trim();
   const answer = messages[index];

@@ -9,7 +9,7 @@ type ResumePlan = {
   oldAnswer?: ChatMessage;
 };
 
-/** Where the answer that the server is still writing belongs. A stored copy of it gives way to the live row. */
+/** Where the answer that the server is still writing belongs. The live row replaces a stored copy of it. */
 export function planResume(stored: ChatMessage[], triggeringUserNodeId: string | undefined): ResumePlan {
   const isTrigger = ({ role, nodeId }: ChatMessage) => role === 'user' && !!nodeId && nodeId === triggeringUserNodeId;
   const named = stored.findIndex(isTrigger);

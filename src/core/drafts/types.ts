@@ -42,7 +42,7 @@ export type ComposerDraftSnapshot = {
 export type ComposerDraftInput = {
   text: string;
   mentions: MentionItem[];
-  /** Of the attachments that are ready. */
+  /** This covers only the attachments that are ready. */
   fileContents: FileContent[];
   pendingUploadFileNames?: string[];
 };

@@ -1,4 +1,4 @@
-/** What stands in an answer in place of a media call. These texts are stored with it, and so are not translated. */
+/** The texts that replace a media call in an answer. These texts are stored with it, and so are not translated. */
 import { stripInternalToolTagsForDisplay } from '@/core/assistant-text/internalToolTags';
 import { MEDIA_MARKER_TYPES, PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { asRecord, asText, trimmedText } from '@/core/values/narrow';

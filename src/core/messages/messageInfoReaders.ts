@@ -12,7 +12,7 @@ import type { ChatMessage } from './types';
 
 type WithTemperature = { temperature?: unknown; selectedTemperature?: unknown; temperatureIsDefault?: boolean };
 
-/** Every field below may stand on the message or in its metadata. The message's own wins. */
+/** Every field below may be on the message or in its metadata. The message's own wins. */
 export function readMessageMetadataRecord(message: ChatMessage): UnknownRecord {
   return { ...asRecord(message.metadata) };
 }

@@ -27,7 +27,7 @@ function getBuiltInModelByName(name: string): ModelEntry | undefined {
 }
 
 /**
- * Aliases come before ids: a retired id gives its successor, even while its own entry still exists.
+ * Aliases come before ids: a retired id resolves to its successor, even while its own entry still exists.
  * A caller that is debugging hands in `debug` to hear of values that name no model.
  */
 export function getModelByIdOrName(

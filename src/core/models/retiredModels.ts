@@ -1,6 +1,6 @@
 import { OpenAIModelID } from './modelIds';
 
-/** Retired, dated or differently spelled ids, in lower case, each with the catalog id that stands for it. */
+/** Retired, dated or differently spelled ids, in lower case, each with the catalog id that replaces it. */
 export const DEPRECATED_MODEL_MAP: Readonly<Record<string, OpenAIModelID>> = {
   'gpt-4o-2024-05-13': OpenAIModelID.GPT_4O,
   'gpt-4o-2024-08-06': OpenAIModelID.GPT_4O,

@@ -1,4 +1,4 @@
-/** What a portal tells every client about itself. An empty record gives an app with the chat alone. */
+/** What a portal tells every client about itself. With an empty record the app offers only the chat. */
 export type PublicConfig = {
   /** The account's own default model wins over this one. */
   defaultModel?: string;

@@ -9,7 +9,7 @@ import {
 } from './streamingStatus';
 import type { StreamingStatus, StreamState } from './types';
 
-/** Stands for no conversation in stored settings. */
+/** In stored settings, this value means "no conversation". */
 export const NIL_CONVERSATION_ID = '00000000-0000-0000-0000-000000000000';
 
 export type StreamEventResult = {

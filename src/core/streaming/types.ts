@@ -45,7 +45,7 @@ export type StreamingStatus = {
   triggeringUserNodeId?: string;
 };
 
-/** The fold of one connection's events. */
+/** The state built up from one connection's events. */
 export type StreamState = Pick<
   StreamingStatus,
   'assistantTurnRevision' | 'conversationId' | 'streamingSessionId' | 'error' | 'groundingPhase' | 'groundingProgress'

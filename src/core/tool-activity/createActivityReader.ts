@@ -12,7 +12,7 @@ type SettledTools = { uses: ToolUse[]; toolBodies: Set<string> };
 
 /**
  * Makes a reader for one answer, to be called with each version of it. It returns what `buildAssistantActivityModel`
- * gives for any input, and looks for tools only in what is new when the text has grown.
+ * returns for any input, and looks for tools only in what is new when the text has grown.
  */
 export function createActivityReader(): ActivityReader {
   const readName = rememberByText(readNamedTool);

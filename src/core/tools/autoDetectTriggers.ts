@@ -4,7 +4,7 @@ export type AutoDetectTrigger = {
   pluginId: string;
   patterns: readonly RegExp[];
   keywords: readonly string[];
-  /** Higher first. */
+  /** Triggers with a higher value come first. */
   priority: number;
   requiresPlugin: boolean;
 };

@@ -4,7 +4,7 @@ import { LOCAL_PRIVACY_BLOCKED_PLUGIN_IDS, isInternetAccessAllowedForPrivacy } f
 import type { DetectedPlugin } from './types';
 
 export type PluginDetectionOptions = {
-  /** None at all means no restriction. */
+  /** Without any ids, detection is not restricted. */
   availablePluginIds?: Iterable<string>;
   maxMatches?: number;
   privacyLevel?: string;

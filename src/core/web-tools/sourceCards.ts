@@ -59,7 +59,7 @@ export function buildWebgetSourceCards(
   return pages.map((page, index) => {
     const sourceName = hostnameFromUrl(page.url);
     const isError = isWebgetPageError(page);
-    // The reader gives a failed fetch the English stand-in as its title; the caller's translation replaces it.
+    // The parser titles a failed fetch with the English placeholder; the caller's translation replaces it.
     const ownTitle = page.isFetchError && page.title === UNABLE_TO_FETCH_TITLE ? undefined : page.title;
     return {
       id: `webget-${index}-${page.url}`,

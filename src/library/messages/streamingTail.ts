@@ -14,7 +14,7 @@ export function findTrailingStreamingAssistantIndex(messages: readonly ChatMessa
     if (message && isStreamingAssistantMessage(message)) return index;
     if (isAnswerWithText(message)) break;
   }
-  // A message sent while the answer is still awaited stands behind it.
+  // A message sent while the answer is still awaited comes after it.
   for (let index = lastUserIndex - 1; index >= 0; index--) {
     const message = messages[index];
     if (message?.role !== 'assistant') continue;

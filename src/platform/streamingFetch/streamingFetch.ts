@@ -9,7 +9,7 @@ export interface StreamingRequest {
 
 export type StreamingResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 'headers' | 'body' | 'text'>;
 
-/** A request whose answer can be read piece by piece. React Native's own `fetch` gives the body only whole. */
+/** A request whose answer can be read piece by piece. React Native's own `fetch` only returns the whole body. */
 export type StreamingFetch = (url: string, request: StreamingRequest) => Promise<StreamingResponse>;
 
 export const streamingFetch: StreamingFetch = (url, request) => fetch(url, request);

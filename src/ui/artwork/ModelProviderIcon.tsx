@@ -22,7 +22,7 @@ import {
 } from './vendorMarks';
 import { IconSparkles } from '@/ui/icons';
 
-// Without a prototype, since the file name comes from the server.
+// The table has no prototype, since the file name that is looked up comes from the server.
 const ARTWORK: Record<string, typeof SvgTalvenor> = Object.assign(Object.create(null), {
   'anthropic.svg': SvgAnthropic,
   'apple.svg': SvgApple,

@@ -14,7 +14,7 @@ const OUTLINE = [
 type LogoProps = SvgProps & { box: readonly [width: number, height: number]; stops: readonly string[] };
 
 function Logo({ box: [width, height], stops, ...props }: LogoProps) {
-  // An id of its own: a browser doesn't paint a gradient that is defined on a hidden screen.
+  // Each logo has its own id: a browser doesn't paint a gradient that is defined on a hidden screen.
   const gradientId = `logo-${useId().replace(/\W/g, '')}`;
   return (
     <Drawing viewBox={`0 0 ${width} ${height}`} width={width} height={height} {...props}>

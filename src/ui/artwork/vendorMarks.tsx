@@ -3,7 +3,7 @@ import { G, Path, Rect, type SvgProps } from 'react-native-svg';
 import { artworkColors, fixedColors } from '@/theme/fixedColors';
 import { Drawing } from './Drawing';
 
-/** Every outline is drawn on a grid of this size and scaled to its mark's view box. */
+/** Every outline uses a grid of this size and scaled to its mark's view box. */
 const GRID = 24;
 const FILL_CONTAINER = { width: '100%', height: '100%' };
 const WHITE_ICON = { width: 24, height: 24, fill: fixedColors.white };
@@ -23,14 +23,14 @@ function InkMark(props: MarkProps) {
   return <Mark {...FILL_CONTAINER} {...props} ink={artworkColors.vendorInk} />;
 }
 
-/** Takes its caller's `color`. */
+/** The mark uses the caller's `color`. */
 export function SvgAnthropic(props: SvgProps) {
   return (
     <Mark box={[24, 24]} outline="M10 3h4l8 18h-4.5L12 8 6.5 21H2ZM12 14l2.5 6h-5Z" {...props} ink="currentColor" />
   );
 }
 
-/** White unless its caller gives a `fill`. */
+/** The mark is white unless the caller passes a `fill`. */
 export function SvgApple(props: SvgProps) {
   const fruit = 'M12 8c4-3 9-1 9 5 0 5-4 10-9 8.5C7 23 3 18 3 13c0-6 5-8 9-5ZM12 6c0-3 2-4.5 5-4.5 0 3-2 4.5-5 4.5Z';
   return <Mark box={[24, 24]} outline={fruit} {...WHITE_ICON} {...props} />;
@@ -64,7 +64,7 @@ export function SvgMeta(props: SvgProps) {
   return <InkMark box={[800, 800]} outline="M2 20V4h4.5l5.5 8 5.5-8H22v16h-4v-9.5L12 19l-6-8.5V20Z" {...props} />;
 }
 
-/** White unless its caller gives a `fill`. */
+/** The mark is white unless the caller passes a `fill`. */
 export function SvgMicrosoft(props: SvgProps) {
   const squares = 'M3 3h8v8H3ZM13 3h8v8h-8ZM3 13h8v8H3ZM13 13h8v8h-8Z';
   return <Mark box={[24, 24]} outline={squares} {...WHITE_ICON} {...props} />;

@@ -16,7 +16,7 @@ import { usePressProps } from './usePressProps';
 
 type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel' | 'onFocus' | 'onBlur'> & {
   icon: IconComponent;
-  /** An icon says nothing to a screen reader. */
+  /** Required, because a screen reader can't read an icon. */
   accessibilityLabel: string;
   /** The diameter. The touch area of a smaller button still reaches the smallest touch target. */
   size?: number;

@@ -5,7 +5,7 @@ import { IconButton } from './IconButton';
 
 export type RefreshProps = { refreshing: boolean; onRefresh: () => void };
 
-/** Stands in for `PullToRefresh` in a browser. A device has the gesture and shows no button. */
+/** Replaces `PullToRefresh` in a browser. A device has the gesture and shows no button. */
 export function RefreshButton({ refreshing, onRefresh }: RefreshProps) {
   const { t } = useTranslation();
   if (canPullToRefresh) return null;

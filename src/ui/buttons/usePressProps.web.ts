@@ -2,7 +2,7 @@ import { useLayoutEffect, useState, type FocusEvent } from 'react';
 import type { PressableProps } from 'react-native';
 
 /**
- * A browser drops the focus of a button that becomes disabled, which is what a press often makes of it. So while it
+ * A browser drops the focus of a button that becomes disabled, which often happens right after a press. So while it
  * has the focus it is only announced as disabled, and ignores presses.
  */
 export function usePressProps(disabled: boolean, onPress: PressableProps['onPress']) {

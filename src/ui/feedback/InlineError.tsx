@@ -7,7 +7,7 @@ import { IconAlertCircle } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = {
-  /** Nothing is rendered without one. */
+  /** Nothing is rendered without a message. */
   message: string | null | undefined;
   onRetry?: () => void;
   retryLabel?: string;

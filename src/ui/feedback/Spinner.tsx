@@ -4,11 +4,11 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 
 type Props = {
-  /** What is awaited; "Loading…" without one. */
+  /** Names what is being waited for. The default is "Loading…". */
   accessibilityLabel?: string;
   size?: 'small' | 'large';
   color?: string;
-  /** Takes the free space and stands in its middle, in place of content that is still loading. */
+  /** Fills the free space and centres the spinner, in place of content that is still loading. */
   fill?: boolean;
   style?: StyleProp<ViewStyle>;
 };

@@ -3,5 +3,5 @@ import { TextInput, type TextInputProps } from 'react-native';
 
 export type TextEntry = ComponentType<TextInputProps & { ref?: Ref<ComponentRef<typeof TextInput>> }>;
 
-/** The text entry that fields are made of here: a bottom sheet hands down the one that moves it with the keyboard. */
+/** The input component that text fields render. A bottom sheet provides its own, which moves it with the keyboard. */
 export const TextEntryContext = createContext<{ Input: TextEntry }>({ Input: TextInput });

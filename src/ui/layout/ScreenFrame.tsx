@@ -7,7 +7,7 @@ import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
 import { useIsWideLayout } from './useLayoutMode';
 
 type Props = {
-  /** Stands above the content and doesn't scroll. */
+  /** Rendered above the content; it doesn't scroll. */
   header?: ReactNode;
   /** Keep clear of the top and bottom insets too. Otherwise the content scrolls on under the bottom one. */
   insetVertically?: boolean;

@@ -28,7 +28,7 @@ export function isExtraWideLayout(mode: LayoutMode): boolean {
 
 type GridOptions = { minTileSize: number; gap: number; minColumns?: number; maxColumns?: number };
 
-/** As many tiles of at least `minTileSize` as fit. `minColumns` wins over both that size and `maxColumns`. */
+/** Returns as many tiles of at least `minTileSize` as fit. `minColumns` wins over both that size and `maxColumns`. */
 export function resolveGridColumns(
   width: number,
   { minTileSize, gap, minColumns = 1, maxColumns = 8 }: GridOptions,

@@ -30,7 +30,7 @@ export type ListRowProps = Omit<PressableProps, 'children' | 'style' | 'disabled
   /** Leave it out on rows that can't be selected. */
   selected?: boolean;
   disabled?: boolean;
-  /** Without one the row is plain content. */
+  /** Without a handler, the row is plain content and not a button. */
   onPress?: () => void;
   style?: StyleProp<ViewStyle>;
 };

@@ -43,7 +43,7 @@ export function MenuPanel<Id extends string>({
   const { colors } = useTheme();
   const screen = useWindowDimensions();
   const insets = useSafeAreaInsets();
-  // A close guess until it has been measured, so that the menu is in place on its first frame.
+  // The size is estimated until it has been measured, so that the menu is in place on its first frame.
   const [height, setHeight] = useState((items.length + (title ? 1 : 0)) * MIN_TOUCH_TARGET_SIZE + 2 * MENU_PADDING);
   const bounds = {
     x: insets.left + EDGE_MARGIN,

@@ -2,7 +2,7 @@ import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-nat
 
 type Props = { accessibilityLabel: string; onPress: () => void; style?: StyleProp<ViewStyle> };
 
-/** The area around an overlay, which closes it. It is no tab stop: a keyboard has Escape. */
+/** The area around an overlay, which closes it. It is not a tab stop, since keyboard users have Escape. */
 export function Backdrop({ accessibilityLabel, onPress, style }: Props) {
   return (
     <Pressable

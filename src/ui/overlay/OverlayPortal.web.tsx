@@ -19,7 +19,7 @@ type Props = {
   children: ReactNode;
 };
 
-// React hands events on through a portal; a press in a dialog is no press on the row that owns the dialog.
+// React bubbles events through a portal, and a press in a dialog must not press the row that owns the dialog.
 const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
 /** A layer over the whole page that holds the focus for as long as it is mounted. */

@@ -90,7 +90,7 @@ export function currentFocusTrail(): HTMLElement[] {
 /** Puts a child of the page's body on top, and returns the function that takes it off again. */
 export function enterOverlay(overlay: Overlay): () => void {
   overlays.push(overlay);
-  // In the capture phase, because text entries keep their key events to themselves.
+  // In the capture phase, because text inputs stop their key events from bubbling.
   document.addEventListener('keydown', handleKey, true);
   silenceAllUnderTopmost();
   moveFocusInto(overlay.element);

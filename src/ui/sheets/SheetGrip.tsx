@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 
-/** A part of a sheet by which it can be pulled. On a device the whole sheet is. */
+/** An area by which a sheet can be dragged. On a device the whole sheet is draggable. */
 export function SheetGrip({ children }: { children: ReactNode }): ReactNode {
   return children;
 }

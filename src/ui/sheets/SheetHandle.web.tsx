@@ -34,7 +34,7 @@ export function SheetHandle({ onStep, ...sheet }: Props) {
 }
 
 const grip: CSSProperties = {
-  // Positioned, so that it is over the sheet's background.
+  // The handle is positioned so that it stacks above the sheet's background.
   position: 'relative',
   flex: 'none',
   height: 24,

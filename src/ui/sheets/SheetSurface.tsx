@@ -66,7 +66,7 @@ export function SheetSurface({
     if (leaving && moving) modal.current?.dismiss();
   }, [leaving, moving]);
 
-  // Owners reset their view as they close the sheet. A new stop at that moment would take the dismissal's place.
+  // Owners reset their view as they close the sheet. A new stop at that moment would cancel the dismissal.
   const [snapIndex, setSnapIndex] = useState(initialSnapIndex);
   if (!leaving && snapIndex !== initialSnapIndex) setSnapIndex(initialSnapIndex);
   useEffect(() => modal.current?.snapToIndex(snapIndex), [snapIndex, isAuto]);

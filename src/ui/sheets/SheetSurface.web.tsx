@@ -83,7 +83,7 @@ export function SheetSurface({
           left: sideMargin,
           right: sideMargin,
           maxHeight,
-          // Pulled up, it grows; pulled down, it slides.
+          // Dragging up makes the sheet taller, and dragging down slides it away.
           height: restingHeight && restingHeight - Math.min(pulledDown, 0),
           transform: `translateY(${away ? '100%' : `${Math.max(pulledDown, 0)}px`})`,
           transition: pulledDown === 0 ? `transform ${SLIDE}, height ${SLIDE}` : 'none',

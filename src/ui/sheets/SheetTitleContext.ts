@@ -1,4 +1,4 @@
 import { createContext } from 'react';
 
-/** The id that a sheet's header gives its title, so that the title names the sheet. */
+/** The id of the title in a sheet's header, which makes the title the sheet's accessible name. */
 export const SheetTitleContext = createContext<string | undefined>(undefined);

@@ -1,2 +1,2 @@
-// A browser's sheet is dragged only at its top and the page resizes for the keyboard, so the plain views do.
+// A browser's sheet is dragged only at its top and the page resizes for the keyboard, so the plain views are enough.
 export { FlatList as SheetFlatList, ScrollView as SheetScrollView, TextInput as SheetTextInput } from 'react-native';

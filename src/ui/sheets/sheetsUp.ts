@@ -3,7 +3,7 @@ import { create } from 'zustand';
 
 const useSheetCount = create(() => 0);
 
-/** Counts the calling sheet as up for as long as it is mounted. */
+/** Counts the calling sheet as open for as long as it is mounted. */
 export function useCountAsUp(): void {
   useEffect(() => {
     useSheetCount.setState((count) => count + 1, true);

@@ -1,6 +1,6 @@
 import { createContext, useRef, type PointerEvent } from 'react';
 
-/** Both get how far the sheet has been pulled down; negative is up. */
+/** Both callbacks receive the distance dragged downwards, which is negative for a drag up. */
 export type SheetDrag = { onDrag: (distance: number) => void; onRelease: (distance: number) => void };
 
 export const SheetDragContext = createContext<SheetDrag | null>(null);

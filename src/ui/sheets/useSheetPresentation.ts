@@ -3,7 +3,7 @@ import { useEffect, useState } from 'react';
 /**
  * Turns `visible` into presentations. One begins a frame after `visible` turned true, unless it was called off within
  * that frame, and ends with one `onClose` when the sheet has gone. A sheet that is wanted again while it is still on
- * its closing animation comes back without `onClose`, which its owner would answer by closing the new one.
+ * screen, in its closing animation, comes back without `onClose`, which its owner would answer by closing the new one.
  */
 export function useSheetPresentation(visible: boolean, onClose: () => void) {
   const [phase, setPhase] = useState<'closed' | 'shown' | 'leaving'>('closed');

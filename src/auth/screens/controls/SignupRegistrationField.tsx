@@ -85,7 +85,7 @@ export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle,
 const styles = StyleSheet.create({
   block: { gap: 6 },
   surface: { justifyContent: 'center' },
-  // Rounded itself too: a browser tints the entry that it has filled in.
+  // The input is rounded too, because a browser tints an input that it has autofilled.
   input: { minHeight: MIN_HEIGHT, paddingVertical: 12, borderRadius: MIN_HEIGHT, textAlignVertical: 'center' },
   icon: { position: 'absolute', left: SLOT_INSET, width: ICON_SLOT_WIDTH, alignItems: 'center', pointerEvents: 'none' },
   toggle: { position: 'absolute', right: SLOT_INSET },

@@ -10,7 +10,7 @@ import { AppText } from '@/ui/text/AppText';
 import { fontScaleToFit } from '@/ui/text/fontScale';
 
 type PillProps = {
-  /** The label, for the eye and for a screen reader. */
+  /** The visible label, which is also the accessible name. */
   children: string;
   disabled?: boolean;
   /** Shows a spinner and ignores presses. */

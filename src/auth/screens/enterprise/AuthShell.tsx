@@ -13,7 +13,7 @@ import { fontScaleToFit } from '@/ui/text/fontScale';
 type Props = { title: string; subtitle?: string; onBack?: () => void; action?: ReactNode; children: ReactNode };
 
 const ROOMY_WINDOW_WIDTH = 600;
-/** Below it, the German title would break inside its one word. */
+/** Below this width, the one-word German title would break in the middle. */
 const NARROW_WINDOW_WIDTH = 390;
 const BACK_BUTTON_SIZE = 44;
 

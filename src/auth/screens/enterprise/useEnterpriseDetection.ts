@@ -27,7 +27,7 @@ export function useEnterpriseDetection(email: string, delayMs = TYPING_PAUSE_MS)
     return current;
   }
 
-  /** Await this before a password goes out: the list may be late, and an organisation's is not for the public portal. */
+  /** Await this before sending a password: the list may be late, and the public portal must not get an organisation's. */
   async function checkWhenListed(): Promise<EnterpriseMatch | null> {
     const current = matchEnterpriseDomain(email, (await pendingList.current) ?? []);
     setMatch(current);

@@ -12,7 +12,7 @@ type Options = {
   navigate: (route: { pathname: '/(auth)/login-enterprise'; params: { domain: string; email: string } }) => void;
 };
 
-/** Sends an organisation's user on from the log-in or the registration form. */
+/** Redirects an organisation's user from the log-in or registration form to their own sign-in. */
 export function useEnterpriseSignIn({ email: typedEmail, onStart, onFailure, navigate }: Options) {
   const { t, language } = useTranslation();
   const { signInWithEnterpriseIdp } = useAuth();

@@ -15,7 +15,7 @@ import {
 
 type Props = {
   onBack?: () => void;
-  /** Stands at the end of the top row. */
+  /** Rendered at the end of the top row. */
   trailing?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
   scrollRef?: Ref<ComponentRef<typeof ScrollView>>;

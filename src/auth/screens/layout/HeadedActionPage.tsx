@@ -16,7 +16,7 @@ type Props = {
   onBack: () => void;
   /** The texts under the brand. */
   heading: ReactNode;
-  /** Stands in until the heading has been measured. */
+  /** An estimate that is used until the heading has been measured. */
   approxHeadingHeight: number;
   approxActionHeight: number;
   /** Scrolls to the end when it turns true: on a phone, a message under the providers is out of sight. */

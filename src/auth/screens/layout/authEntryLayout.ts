@@ -1,6 +1,6 @@
 /*
- * Where things stand on the signed-out screens. The design is drawn on a window 896 points high and scaled from there.
- * The brand stands at the same height on every screen, so that it stays still while the screens fade into each other.
+ * The layout of the signed-out screens. The design assumes a window 896 points high and is scaled from there.
+ * The brand is at the same height on every screen, so that it doesn't move while the screens fade into each other.
  * "Fill" is the area below the top row; its height is 0 while unknown, and all tops are measured from its top.
  */
 import type { AppTheme } from '@/theme/appTheme';
@@ -69,7 +69,7 @@ export function getApproxHubCtaBlockHeight(pillHeight: number): number {
   return 3 * pillHeight + divider + HUB_GAP_ENTERPRISE_TO_LOGIN;
 }
 
-/** It counts the providers in even when none is offered, so that nothing moves when the portal's list arrives. */
+/** The height includes the providers even when none is offered, so that nothing moves when the portal's list arrives. */
 export function approxAuthEntryProviderBlockHeight(pillHeight: number, hasErrorBanner: boolean): number {
   const divider = GAP_AFTER_PILL + AUTH_ENTRY_DIVIDER_ROW_MIN_HEIGHT + GAP_AFTER_DIVIDER;
   const providers = CONTINUE_LABEL_APPROX_HEIGHT + GAP_AFTER_CONTINUE + 2 * SOCIAL_SIZE + SOCIAL_GAP;

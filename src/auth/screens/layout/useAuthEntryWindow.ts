@@ -9,7 +9,7 @@ import {
   type WindowMeasures,
 } from './authEntryLayout';
 
-/** What the placement of a signed-out screen is worked out from. Hand `pageLayout` to its `AuthEntryPage`. */
+/** Returns the measurements that a signed-out screen is laid out from. Pass `pageLayout` to its `AuthEntryPage`. */
 export function useAuthEntryWindow() {
   const { width, height } = useWindowDimensions();
   const insets = useSafeAreaInsets();

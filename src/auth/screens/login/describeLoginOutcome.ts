@@ -1,7 +1,7 @@
 import type { DirectLoginOutcome } from '@/core/auth/types';
 import type { Translate } from '@/i18n/translate';
 
-/** All that the log-in form says at one time. */
+/** The messages that the log-in form shows at one time. */
 export type LoginFeedback = {
   emailError?: string;
   passwordError?: string;

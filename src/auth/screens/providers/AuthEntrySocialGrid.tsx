@@ -71,7 +71,7 @@ function ProviderGlyph({ id }: { id: SocialProviderId }) {
 const styles = StyleSheet.create({
   grid: {
     width: '60%',
-    // Three abreast on a narrow phone too: the page's height is reckoned with two rows.
+    // Keep three per row on a narrow phone too: the page's height is calculated for two rows.
     minWidth: 3 * SOCIAL_SIZE + 2 * SOCIAL_GAP,
     alignSelf: 'center',
     flexDirection: 'row',

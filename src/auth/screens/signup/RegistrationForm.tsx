@@ -33,7 +33,7 @@ export function RegistrationForm({ onBack, onRegistered }: Props) {
   const lastName = useRef<TextFieldHandle>(null);
   const password = useRef<TextFieldHandle>(null);
 
-  // The banners stand at the top, which is out of sight on a short screen when the button is in reach.
+  // The banners are at the top, which is scrolled out of view on a short screen when the button is visible.
   const hasBanner = form.accountExists || form.error !== null;
   useEffect(() => {
     if (hasBanner) scrollRef.current?.scrollTo({ y: 0, animated: true });

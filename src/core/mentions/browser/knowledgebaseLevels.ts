@@ -36,7 +36,7 @@ function wikiLevel({ id, mentionData }: MentionBrowserItem, wsp: WorkSupportWiki
   if (id === KB_MENTION_WSP_FOLDER_ID) {
     const sourceRows = buildWspSourceListItems(wsp.sources, wsp.trees);
     const only = sourceRows.length === 1 ? sourceRows[0] : undefined;
-    // A list of one source would only cost a tap.
+    // A single source opens directly, since a list of one would only cost a tap.
     return only ? { items: [], ...wikiLevel(only, wsp), id: only.id, title: only.title } : { items: sourceRows };
   }
   const sourceId = idAfter(KB_MENTION_WSP_SOURCE_PREFIX, id);

@@ -45,7 +45,7 @@ export function extractConversationIndex(data: unknown): MentionIndexRow[] {
 }
 
 /**
- * An agent's runs are conversations, and stand in the same index.
+ * An agent's runs are conversations, and are listed in the same index.
  * @alias
  */
 export const extractAgentRunIndex = extractConversationIndex;

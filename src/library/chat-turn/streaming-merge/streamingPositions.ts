@@ -24,7 +24,7 @@ export function getInFlightStreamingAssistantIndex(messages: Messages, { streami
   const activeIndex = getActiveStreamingAssistantIndex(messages);
   if (activeIndex >= 0 || streamingStatus !== 'streaming') return activeIndex;
 
-  // A message that was sent during the answer stands behind it.
+  // A message that was sent during the answer comes after it.
   for (let index = findLastUserIndex(messages) - 1; index >= 0; index--) {
     const message = messages[index];
     if (message?.role !== 'assistant') continue;

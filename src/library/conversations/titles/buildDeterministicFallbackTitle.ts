@@ -26,7 +26,7 @@ function clipAtWord(title: string): string {
   return title.slice(0, lastSpace > 0 ? lastSpace : MAX_TITLE_LENGTH - CLIP_MARK.length) + CLIP_MARK;
 }
 
-/** A title made of a message's first sentence, for when no model gives one. */
+/** A title made of a message's first sentence, for when no model supplies one. */
 export function buildDeterministicFallbackTitle(text: string, mentions?: readonly MentionItem[] | null): string {
   if (text.includes(FIELD_ENCRYPTION_OPEN_TAG)) return FALLBACK_TITLE;
 
