@@ -148,6 +148,12 @@ test('a new chat with music switched on makes a song, which plays, skips and see
   await expectSounding(page, 0);
 
   const [audio, seekBar] = [page.locator('audio'), page.getByRole('slider', { name: 'Seek' })];
+  // A media key steers the element past the app.
+  await audio.evaluate((element: HTMLAudioElement) => element.play());
+  await expect(button(page, 'Pause')).toBeVisible();
+  await audio.evaluate((element: HTMLAudioElement) => element.pause());
+  await expect(button(page, 'Play')).toBeVisible();
+
   await seekBar.click();
   await expect.poll(() => playedSeconds(audio)).toBeCloseTo(30, 0);
   await button(page, '+15s').click();

@@ -19,7 +19,7 @@ class AudioPlayer extends SharedObject {
     setTimeout(() => {
       this.isLoaded = new File(this.uri).exists;
       const error = this.isLoaded ? null : 'No such file';
-      this.emit('playbackStatusUpdate', { isLoaded: this.isLoaded, error, currentTime: 0 });
+      this.emit('playbackStatusUpdate', { isLoaded: this.isLoaded, playing: this.playing, error, currentTime: 0 });
     });
   }
   pause() {

@@ -1,25 +1,42 @@
+import type { Page } from '@playwright/test';
+import type { Translate } from '../../src/i18n/translate.ts';
 import { openActivity, revealRow, sheetButton } from '../support/answerDetails.ts';
 import { closeSheet, composer } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
-import { messageRow, openChatByTitle } from '../support/messageList.ts';
-import { screenshot } from './screenshot.ts';
+import { chatRow, chatRows, openSidebar } from '../support/sidebar.ts';
+import { expandSheet, screenshot } from './screenshot.ts';
 
-test('the activity card, sources, information and the report', async ({ page, app, portal, language, t }) => {
+/** In a low window the sidebar hasn't mounted the rows further down. */
+async function openChatFarDown(page: Page, title: string, t: Translate): Promise<void> {
+  await openSidebar(page, t('common.frame.openNavigation'));
+  await expect(async () => {
+    if ((await chatRow(page, title).count()) === 0) await chatRows(page).last().scrollIntoViewIfNeeded();
+    await chatRow(page, title).click({ timeout: 2000 });
+  }).toPass();
+}
+
+test.beforeEach(async ({ app, portal, language }) => {
   portal.control.patchSettings({ preferredLanguage: language, simplifiedChatView: false });
-  const open = (title: string) => openChatByTitle(page, title, t('common.frame.openNavigation'));
-  const action = (text: string, name: 'info' | 'flag') =>
-    messageRow(page, text).getByRole('button', { name: t(`common.chat.messageActions.${name}`), exact: true });
   await app.openSignedIn('/chat');
+});
+
+test('the activity card while it thinks, and after a failed tool', async ({ page, t }) => {
   await composer(page).fill('think tools slow');
   await page.getByRole('button', { name: t('common.chat.composer.send') }).click();
   await expect(page.getByText('nothing to work out')).toBeVisible();
   await screenshot(page, 'answer-thinking');
 
-  await open('Supplier check');
-  await openActivity(messageRow(page, 'names no volume'), 'Calculator');
+  await openChatFarDown(page, 'Supplier check', t);
+  const answer = await revealRow(page, 'names no volume');
+  await openActivity(answer, 'Calculator');
   await screenshot(page, 'answer-tool');
+  await answer.getByRole('button', { name: t('common.chat.activity.title.web') }).click();
+  await sheetButton(page, t('common.chat.toolOutput.websearch.rawResults')).click();
+  await screenshot(page, 'answer-search-unreadable');
+});
 
-  await open('Trip to Lisbon');
+test('the sources', async ({ page, t }) => {
+  await openChatFarDown(page, 'Trip to Lisbon', t);
   await openActivity(await revealRow(page, 'both open on Sundays'), t('common.chat.activity.title.webget'));
   await screenshot(page, 'answer-sources');
   await sheetButton(page, '(1)').click();
@@ -27,12 +44,26 @@ test('the activity card, sources, information and the report', async ({ page, ap
   await screenshot(page, 'answer-source');
   await closeSheet(page);
 
-  await open('Quarterly report');
-  await action('Revenue rose', 'info').click();
-  await sheetButton(page, t('common.ui.resizeSheet')).click();
+  await openActivity(await revealRow(page, 'red metro line'), t('common.chat.activity.title.web'));
+  await screenshot(page, 'answer-search');
+});
+
+test('the information and the report', async ({ page, t }) => {
+  await openChatFarDown(page, 'Quarterly report', t);
+  const question = await revealRow(page, 'Compare these two quarters');
+  await question.getByRole('button').first().click();
+  await page.getByRole('menuitem', { name: t('common.chat.messageActions.info') }).click();
+  await expandSheet(page, t);
+  await screenshot(page, 'answer-info-question');
+  await closeSheet(page);
+
+  const answer = await revealRow(page, 'Revenue rose');
+  await answer.getByRole('button', { name: t('common.chat.messageActions.info') }).click();
+  await expandSheet(page, t);
   await screenshot(page, 'answer-info');
   await closeSheet(page);
-  await action('Revenue rose', 'flag').click();
+
+  await answer.getByRole('button', { name: t('common.chat.messageActions.flag') }).click();
   await screenshot(page, 'answer-report');
   await sheetButton(page, t('common.chat.flagMessage.submit')).click();
   await screenshot(page, 'answer-report-blank');

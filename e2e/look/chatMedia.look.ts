@@ -1,6 +1,6 @@
 import { button, closeSheet } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
-import { wheelUntil } from '../support/media.ts';
+import { finishedMarker, wheelUntil } from '../support/media.ts';
 import { openChatByTitle } from '../support/messageList.ts';
 import { screenshot } from './screenshot.ts';
 
@@ -26,4 +26,22 @@ test('each media card, the full-screen picture and the speech options', async ({
   await screenshot(page, 'chat-media-picture');
   await page.getByRole('img', { name: /lighthouse/ }).click();
   await screenshot(page, 'chat-media-fullscreen');
+});
+
+test('a run, a track and a video that fail', async ({ page, app, portal, language, t }) => {
+  const markers = [
+    '[MEDIA:image:gone]',
+    finishedMarker(portal, 'music', 'Rain'),
+    finishedMarker(portal, 'video', 'Sun'),
+  ];
+  portal.control.patchSettings({ preferredLanguage: language });
+  portal.control.addConversation({ title: 'Rainy day', messages: ['All three, please.', markers.join('')] });
+  portal.control.addFault({ path: '/api/music/*', status: 200, body: 'No music' });
+  portal.control.addFault({ path: '/api/video/*', status: 200, body: 'No video' });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Rainy day', t('common.frame.openNavigation'));
+  await button(page, t('common.ui.player.playVideo')).click();
+  await button(page, t('common.ui.player.play')).click();
+  await expect(page.getByText(t('common.chat.inlineMedia.playbackFailed'))).toHaveCount(2);
+  await screenshot(page, 'chat-media-failed');
 });

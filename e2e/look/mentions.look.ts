@@ -1,7 +1,7 @@
 import { closeSheet, composer } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { mention, sheet, typeAt, walk } from '../support/mentions.ts';
-import { screenshot } from './screenshot.ts';
+import { expandSheet, screenshot } from './screenshot.ts';
 
 test.beforeEach(async ({ portal, app, language }) => {
   portal.control.patchSettings({ preferredLanguage: language, restoreLastConversationOnReload: false });
@@ -16,6 +16,10 @@ test('the mention sheet and its chips', async ({ page, portal, t }) => {
   await screenshot(page, 'mentions-namespaces');
   await walk(page, t('common.chat.mentions.namespaces.chats'));
   await screenshot(page, 'mentions-chats');
+  await sheet(page).getByRole('textbox').fill('zebra');
+  await screenshot(page, 'mentions-no-matches');
+  await walk(page, back, t('common.chat.mentions.namespaces.plugins'));
+  await screenshot(page, 'mentions-plugins');
   await walk(page, back, files);
   await sheet(page).getByRole('textbox').fill('re');
   await screenshot(page, 'mentions-search');
@@ -46,7 +50,7 @@ test('the tools sheet', async ({ page, portal, t }) => {
     .toContain('"pinnedOffPluginIds":["translate"]');
   portal.control.switchOn('settings-save-500');
   await pin('Email').click();
-  await sheet(page).getByRole('button').first().press('Enter');
+  await expandSheet(page, t);
   await sheet(page).getByText('Issue tracker').scrollIntoViewIfNeeded();
   await screenshot(page, 'tools-pins');
 });

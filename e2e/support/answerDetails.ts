@@ -10,7 +10,7 @@ export async function revealRow(page: Page, text: string): Promise<Locator> {
   await page.getByRole('article').last().waitFor();
   await expect(async () => {
     const { width = 0, height = 0 } = page.viewportSize() ?? {};
-    await page.mouse.move(width - 8, height / 2);
+    await page.mouse.move(width * 0.7, height * 0.4);
     if ((await row.count()) === 0) await page.mouse.wheel(0, -300);
     await row.evaluate((element) => element.scrollIntoView({ block: 'center' }), undefined, { timeout: 200 });
     await expect(row).toBeInViewport({ ratio: 0.5, timeout: 500 });

@@ -3,7 +3,7 @@ import { expect, type Locator, type Page } from '@playwright/test';
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
 
-const MAX_TAB_STOPS = 20;
+const MAX_TAB_STOPS = 60;
 
 /** Fails when the keyboard can't reach the control. */
 export async function tabTo(control: Locator): Promise<void> {

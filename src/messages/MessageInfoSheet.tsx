@@ -1,9 +1,8 @@
 import { useMemo } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
-import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChartBar } from '@/ui/icons';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
-import { SheetHeader } from '@/ui/sheets/SheetHeader';
+import { SheetHeader, SheetHeaderButton } from '@/ui/sheets/SheetHeader';
 import { describeMessage } from './info/describeMessage';
 import { InfoSectionView } from './info/InfoSectionView';
 import { MessageSheetBody } from './MessageSheetBody';
@@ -27,7 +26,7 @@ export function MessageInfoSheet({
   );
 
   const statsButton = conversation && onOpenConversationStats && (
-    <IconButton
+    <SheetHeaderButton
       icon={IconChartBar}
       accessibilityLabel={t('common.chat.messageInfo.conversationStats')}
       onPress={() => {

@@ -4,6 +4,7 @@ import type { WebgetPage } from '@/core/web-tools/webgetPage';
 import { parseWebgetPagesFromYaml, partitionWebgetPages } from '@/core/web-tools/webgetPages';
 import { useTranslation } from '@/i18n/useTranslation';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
+import { outputText } from '@/theme/messageTypography';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronRight } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
@@ -28,7 +29,8 @@ function FailedFetchesNavRow({ count, onPress }: { count: number; onPress: () =>
   const { colors } = useTheme();
   return (
     <ListRow
-      title={`${t('common.chat.toolOutput.webget.failedNav').toUpperCase()} (${count})`}
+      title={`${t('common.chat.toolOutput.webget.failedNav')} (${count})`}
+      titleStyle={[outputText.label, { color: colors.textMuted }]}
       trailing={<IconChevronRight size={18} color={colors.iconMuted} />}
       onPress={onPress}
     />

@@ -90,6 +90,7 @@ test('whatever is pressed in whatever order, the one that shows "playing" is the
     stopListening,
     stopActiveAudio,
     () => fakeAudio.endClip(),
+    () => fakeAudio.pressMediaKey(),
   ];
   const step = fc.record({ action: fc.nat(actions.length - 1), tasksToWait: fc.nat(2) });
 

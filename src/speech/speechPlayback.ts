@@ -27,8 +27,8 @@ import {
 } from '@/core/speech/speechSession';
 import { translate } from '@/i18n/translate';
 import {
+  clipStatus,
   getPlaybackGeneration,
-  isActiveClip,
   pauseActiveAudio,
   playAudioUrl,
   resumeActiveAudio,
@@ -66,6 +66,12 @@ export function stopListening(): void {
   if (ownsPlayer) stopActiveAudio();
 }
 
+function followPlayer(): void {
+  const status = clipStatus(clip);
+  if (status) setSession({ status });
+  else stopListening();
+}
+
 async function generateFile(message: ChatMessage, position: number, cacheKey: string): Promise<string> {
   const sessionEnded = sessionSignal();
   const request = { text: speechTextOf(message), ...ttsSettings(), fileName: buildTtsFileName(message, position) };
@@ -81,10 +87,7 @@ async function playFile(uri: string, isCurrent: () => boolean): Promise<void> {
   const started = playAudioUrl(uri);
   clip = { uri, generation: getPlaybackGeneration() };
   await started;
-  if (!isCurrent()) return;
-  if (!isActiveClip(clip)) stopListening();
-  else if (session().status === 'paused') pauseActiveAudio();
-  else setSession({ status: 'playing' });
+  if (isCurrent()) followPlayer();
 }
 
 async function startSpeech(message: ChatMessage, position: number, onError: OnSpeechError): Promise<void> {
@@ -134,7 +137,7 @@ export async function togglePlayback(message: ChatMessage, position: number, onE
 
 subscribeToActiveAudio(() => {
   const { status } = session();
-  if ((status === 'playing' || status === 'paused') && !isActiveClip(clip)) stopListening();
+  if (status === 'playing' || status === 'paused') followPlayer();
 });
 
 onSessionEnd(stopListening);

@@ -432,7 +432,7 @@ export const chat: typeof english = {
     webSection: 'Web',
     webSearch: 'Websuche',
     webGet: 'Webseiten abrufen',
-    mcpModules: '{{modules}} Module · {{tools}} Tools',
+    mcpModules: 'Module: {{modules}} · Tools: {{tools}}',
     mcpReadOnly: 'Verwaltet',
     mcpEmpty: 'Keine Konnektoren eingerichtet.',
     mediaSection: 'Medienerzeugung',

@@ -2,6 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { createMention } from '@/core/mentions/createMention';
 import { adapterOf } from '@/core/mentions/sources/adapter.fixtures';
 import { appendReferencesToPrompt } from './appendReferencesToPrompt';
+import { buildKbCategoryItems } from './buildKbCategoryItems';
 import { mentionsToMediaContextCore, mergeContextReferences, type ContextReference } from './contextReferences';
 import {
   attachedFileMentionsFromFileContents,
@@ -10,6 +11,14 @@ import {
   hasInternalFileMention,
 } from './fileMentions';
 import { fetchOneDriveFolderItems, formatOneDriveFileSize, searchOneDriveItems } from './oneDrive';
+
+test('a category of notes holds only root entries', () => {
+  const entries = [
+    { entryId: 'top', title: 'Top', category: 'work', summary: 'All of it' },
+    { entryId: 'a', title: 'A', parentEntryId: 'top', category: 'work' },
+  ];
+  expect(buildKbCategoryItems(entries, 'work')).toMatchObject([{ subtitle: 'All of it', childCount: 1 }]);
+});
 
 describe('OneDrive', () => {
   test('folders come first, and items without id, name or type are dropped', async () => {

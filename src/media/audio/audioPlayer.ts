@@ -1,7 +1,8 @@
 /*
  * The app's one audio player: a new clip replaces the old one. Every play and every stop raises the generation, and the
  * latest of them wins: a play that finds the generation raised after a wait returns nothing and touches nothing.
- * Whoever shows a clip as playing subscribes, and asks `isActiveClip` whether it is still theirs.
+ * Whoever shows a clip as playing subscribes, and asks `clipStatus` what has become of it: the system pauses and
+ * resumes the player too, as for a call.
  */
 import { createListeners } from '@/api/listeners';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
@@ -18,13 +19,14 @@ let player: ClipPlayer | undefined;
 let creation: Promise<ClipPlayer> | undefined;
 let activeHandle: AudioHandle | undefined;
 let activeUrl: string | undefined;
+let isPaused = false;
 let positionSeconds = 0;
 let generation = 0;
 let endCallback: (() => void) | undefined;
 let advancePolicy: PlaybackAdvancePolicy | undefined;
 const listeners = createListeners<void>();
 
-/** The listener runs when a clip is started, replaced, stopped or has ended. */
+/** The listener runs when a clip is started, replaced, stopped or has ended, and when the system pauses or resumes it. */
 export const subscribeToActiveAudio = listeners.add;
 
 export const getActivePlaybackSeconds = () => positionSeconds;
@@ -32,8 +34,11 @@ export const getActiveAudioUrl = () => activeUrl;
 export const getPlaybackGeneration = () => generation;
 export const isNativePlayerPlaying = () => player?.isPlaying() ?? false;
 
-/** The generation tells two cards of the same track apart. */
-export const isActiveClip = (clip: Clip | undefined) => clip?.uri === activeUrl && clip?.generation === generation;
+/** Undefined once the clip was replaced, stopped or has ended. The generation tells two cards of one track apart. */
+export function clipStatus(clip: Clip | undefined): 'playing' | 'paused' | undefined {
+  if (!clip || clip.uri !== activeUrl || clip.generation !== generation) return undefined;
+  return isPaused ? 'paused' : 'playing';
+}
 
 export function setAudioPlaybackEndCallback(callback: (() => void) | undefined): void {
   endCallback = callback;
@@ -73,10 +78,21 @@ function handleClipEnd(): void {
   else endCallback?.();
 }
 
+function handlePlayingChange(isPlaying: boolean): void {
+  if (activeUrl) {
+    isPaused = !isPlaying;
+    listeners.emit();
+  } else if (isPlaying) {
+    // The player still holds a stopped clip, which a media key would start with no button left to stop it.
+    player?.pause();
+  }
+}
+
 function obtainPlayer(): Promise<ClipPlayer> {
   creation ??= audio
     .createPlayer({
       onTime: (seconds) => (positionSeconds = seconds),
+      onPlayingChange: handlePlayingChange,
       onEnd: handleClipEnd,
       onFailure: stopActiveAudio,
     })
@@ -90,12 +106,13 @@ function obtainPlayer(): Promise<ClipPlayer> {
   return creation;
 }
 
-/** Resolves when the clip sounds, or with nothing when a later play or stop came first. */
+/** Resolves when the clip sounds or was paused meanwhile, or with nothing when a later play or stop came first. */
 export async function playAudioUrl(
   uri: string,
   { startAtSeconds = 0, reusePlayer = true } = {},
 ): Promise<AudioHandle | undefined> {
   const ticket = ++generation;
+  isPaused = false;
   const handle = await obtainPlayer();
   if (ticket !== generation) return undefined;
   activeHandle = handle;
@@ -104,7 +121,7 @@ export async function playAudioUrl(
     if (!keepsSource) handle.replace(uri);
     activate(uri, keepsSource && startAtSeconds <= 0 ? positionSeconds : startAtSeconds);
     if (startAtSeconds > 0) await handle.seekTo(startAtSeconds);
-    if (ticket === generation) await handle.play();
+    if (ticket === generation && !isPaused) await handle.play();
   } catch (error) {
     if (ticket !== generation) return undefined;
     // Left as the active address, the clip would not be loaded again by the next play.
@@ -115,10 +132,12 @@ export async function playAudioUrl(
 }
 
 export function pauseActiveAudio(): void {
+  isPaused = true;
   activeHandle?.pause();
 }
 
 export function resumeActiveAudio(): void {
+  isPaused = false;
   stopOnFailure(() => activeHandle?.play());
 }
 

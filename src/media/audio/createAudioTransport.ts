@@ -1,9 +1,9 @@
 import { createStore } from 'zustand';
 import { logWarning } from '@/platform/log';
 import {
+  clipStatus,
   getActivePlaybackSeconds,
   getPlaybackGeneration,
-  isActiveClip,
   pauseActiveAudio,
   playAudioUrl,
   resumeActiveAudio,
@@ -30,6 +30,12 @@ export function createAudioTransport() {
     store.setState({ status: 'idle', positionSeconds: 0 });
   }
 
+  function followPlayer(): void {
+    const current = clipStatus(clip);
+    if (current) store.setState({ status: current });
+    else reset();
+  }
+
   function toggle(): void {
     if (!hasStarted()) return;
     const wasPlaying = status() === 'playing';
@@ -48,8 +54,7 @@ export function createAudioTransport() {
     try {
       await started;
     } finally {
-      if (clip === own && isActiveClip(own)) store.setState({ status: 'playing' });
-      else if (clip === own) reset();
+      if (clip === own) followPlayer();
     }
   }
 
@@ -70,7 +75,7 @@ export function createAudioTransport() {
   function mount(): () => void {
     isMounted = true;
     const unsubscribe = subscribeToActiveAudio(() => {
-      if (hasStarted() && !isActiveClip(clip)) reset();
+      if (hasStarted()) followPlayer();
     });
     const timer = setInterval(() => {
       if (status() === 'playing') store.setState({ positionSeconds: getActivePlaybackSeconds() });

@@ -71,7 +71,7 @@ export function Model3dCard() {
     <View style={useCardStyle()}>
       <View style={styles.line}>
         <IconCube size={ICON_SIZE} color={colors.primary} />
-        <AppText variant="caption" numberOfLines={2} style={styles.text}>
+        <AppText variant="caption" style={styles.text}>
           {t('common.chat.inlineMedia.model3dHint')}
         </AppText>
       </View>

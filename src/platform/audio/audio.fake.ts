@@ -20,6 +20,10 @@ export const fakeAudio = defineFake(() => ({
     this.seconds = seconds;
     listener?.onTime(seconds);
   },
+  pressMediaKey() {
+    this.playing = !this.playing;
+    listener?.onPlayingChange(this.playing);
+  },
   endClip() {
     if (!this.playing) return;
     this.playing = false;

@@ -3,6 +3,8 @@ import { PlaybackError } from './PlaybackError';
 
 export interface ClipListener {
   onTime(seconds: number): void;
+  /** Also reports what the system did: a call, unplugged headphones, a media key. */
+  onPlayingChange(isPlaying: boolean): void;
   onEnd(): void;
   /** The clip broke off after it had started. */
   onFailure(): void;
@@ -32,17 +34,24 @@ export const audio: Audio = {
     // The native `play` returns at once; whether the file can be played shows only in a later status.
     let starting: { resolve: () => void; reject: (error: Error) => void } | undefined;
 
-    player.addListener('playbackStatusUpdate', ({ error, isLoaded, currentTime, didJustFinish }) => {
+    let wasPlaying = false;
+    player.addListener('playbackStatusUpdate', (status) => {
+      const { error, isLoaded, isBuffering, playing, currentTime, didJustFinish } = status;
       if (error) return starting ? starting.reject(new PlaybackError('unplayable')) : listener.onFailure();
       if (!isLoaded) return;
       starting?.resolve();
       if (Number.isFinite(currentTime)) listener.onTime(currentTime);
-      if (didJustFinish) listener.onEnd();
+      if (didJustFinish) return listener.onEnd();
+      // A clip that waits for data after a seek isn't paused.
+      if (isBuffering || playing === wasPlaying) return;
+      wasPlaying = playing;
+      listener.onPlayingChange(playing);
     });
 
     return {
       replace(uri) {
         starting?.resolve();
+        wasPlaying = false;
         player.replace({ uri });
       },
       seekTo: (seconds) => player.seekTo(seconds),

@@ -6,6 +6,10 @@ export const audio: Audio = {
   async createPlayer(listener) {
     const element = document.createElement('audio');
     element.addEventListener('timeupdate', () => listener.onTime(element.currentTime));
+    // These events come a task late, when the element may have been told the opposite already. A clip's end pauses too.
+    const reportPlaying = () => element.ended || listener.onPlayingChange(!element.paused);
+    element.addEventListener('play', reportPlaying);
+    element.addEventListener('pause', reportPlaying);
     element.addEventListener('ended', () => listener.onEnd());
     // A failure before the first sound rejects `play` instead.
     element.addEventListener('error', () => {

@@ -1,9 +1,13 @@
-import { useImperativeHandle, useRef } from 'react';
+import { useImperativeHandle, useLayoutEffect, useRef } from 'react';
 import type { VideoViewProps } from './VideoView';
 
 export function VideoView({ ref, source, autoPlay, accessibilityLabel, onPlay, onError }: VideoViewProps) {
   const element = useRef<HTMLVideoElement>(null);
   useImperativeHandle(ref, () => ({ pause: () => element.current?.pause() }), []);
+  useLayoutEffect(() => {
+    // The video replaces the play button that was pressed, and takes over its focus.
+    if (autoPlay && document.activeElement === document.body) element.current?.focus({ preventScroll: true });
+  }, [autoPlay]);
   return (
     <video
       ref={element}

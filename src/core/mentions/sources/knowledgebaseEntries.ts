@@ -27,7 +27,7 @@ export function listRootEntries(entries: Entries, test: (entry: KnowledgebaseEnt
     .sort((a, b) => compareDisplayNames(a.title, b.title));
 }
 
-function basicData(entry: KnowledgebaseEntry, childCount: number): KnowledgebaseMentionData {
+export function basicKbMentionData(entry: KnowledgebaseEntry, childCount: number): KnowledgebaseMentionData {
   const { entryId, title = '', category, summary, parentEntryId } = entry;
   const hasChildren = childCount > 0;
   return { sourceId: entryId, entryId, entryTitle: title, category, summary, parentEntryId, hasChildren, childCount };
@@ -35,7 +35,7 @@ function basicData(entry: KnowledgebaseEntry, childCount: number): Knowledgebase
 
 function fullData(entry: KnowledgebaseEntry, childCount: number): KnowledgebaseMentionData {
   const { libraryScope, entryType, isShared, sharePermission } = entry;
-  return { ...basicData(entry, childCount), libraryScope, entryType, isShared, sharePermission };
+  return { ...basicKbMentionData(entry, childCount), libraryScope, entryType, isShared, sharePermission };
 }
 
 function scopeLabel(entry: KnowledgebaseEntry): string {
@@ -76,16 +76,4 @@ export function buildKbParentSelectItem(entry: KnowledgebaseEntry, childCount: n
     badge: `${childCount} sub-entries`,
     mentionData: { ...fullData(entry, childCount), hasChildren: true },
   };
-}
-
-export function buildKbCategoryItems(entries: Entries, category: string): MentionBrowserItem[] {
-  return listRootEntries(entries, (entry) => entry.category === category).map((entry) => {
-    const childCount = countChildren(entries, entry.entryId);
-    return {
-      ...buildKnowledgebaseMentionItem(entry, entries),
-      subtitle: entry.summary,
-      icon: childCount > 0 ? 'IconFolder' : 'IconFile',
-      mentionData: basicData(entry, childCount),
-    };
-  });
 }

@@ -8,7 +8,7 @@ import { fetchAgentRunBrowserItems, fetchAgentsForMentions } from './agents';
 import { buildChatsFolderItems, fetchChatsNamespaceRoot } from './chats';
 import { buildExternalFilesTreeItems } from './connectedFiles';
 import { extractConversationIndex } from './indexRows';
-import { buildKbCategoryItems, buildKbChildEntryItems } from './knowledgebaseEntries';
+import { buildKbChildEntryItems } from './knowledgebaseEntries';
 import { fetchKnowledgebaseMentionIndex } from './knowledgebaseIndex';
 import { buildMediaGalleryItem } from './media';
 import { buildTeamNamespaceItems } from './team';
@@ -125,10 +125,10 @@ describe('knowledge base', () => {
     expect(fetchPage).toHaveBeenLastCalledWith(expect.objectContaining({ offset: 9500, lightweight: true }));
   });
 
-  test('children go by their sort order, then by title; a category holds only root entries', () => {
+  test('children go by their sort order, then by title', () => {
     const entries = [
-      { entryId: 'top', title: 'Top', category: 'work', summary: 'All of it' },
-      { entryId: 'a', title: 'A', parentEntryId: 'top', sortOrder: 1, category: 'work' },
+      { entryId: 'top', title: 'Top' },
+      { entryId: 'a', title: 'A', parentEntryId: 'top', sortOrder: 1 },
       { entryId: 'c', title: 'C', parentEntryId: 'top', entryType: 'folder' },
       { entryId: 'b', title: 'B', parentEntryId: 'top' },
     ];
@@ -137,7 +137,6 @@ describe('knowledge base', () => {
       { title: 'C', icon: 'IconFolder', hasChildren: false },
       { title: 'A' },
     ]);
-    expect(buildKbCategoryItems(entries, 'work')).toMatchObject([{ subtitle: 'All of it', childCount: 3 }]);
   });
 });
 
