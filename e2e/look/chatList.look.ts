@@ -11,14 +11,16 @@ test('the chat list: its tabs, a drag and the filter', async ({ page, app, porta
   await screenshot(page, 'chat-list-recents');
 
   await showTab(page, t('common.chatList.tabs.folders'));
-  await page.mouse.move(100, 300);
+  await listRow(page, 'Work').hover();
   await page.mouse.wheel(0, 5000);
   await screenshot(page, 'chat-list-folders-end');
   await page.mouse.wheel(0, -5000);
-  await dragOver(page, listRow(page, 'Boiling an egg'), listRow(page, 'Work'));
+  await listRow(page, 'Work').click();
+  await dragOver(page, listRow(page, 'Sorting in TypeScript'), listRow(page, 'Work'));
   await screenshot(page, 'chat-list-drag');
   portal.control.switchOn('dialog-patch-500');
   await page.mouse.up();
+  await expect(page.getByRole('alert')).toBeVisible();
   await screenshot(page, 'chat-list-move-refused');
 
   await showTab(page, t('common.chatList.tabs.chats'));
@@ -38,7 +40,7 @@ test('the sheets of the folders tab', async ({ page, app, t }) => {
   await showTab(page, t('common.chatList.tabs.folders'));
   await page.getByRole('button', { name: t('common.chatList.filter.sortBy') }).click();
   await screenshot(page, 'chat-list-folders-filter');
-  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: t('common.chatList.filter.confirm') }).click();
   await listRow(page, 'Boiling an egg').click({ button: 'right' });
   await page.getByRole('menuitem', { name: t('common.chatList.actions.move') }).click();
   await screenshot(page, 'chat-list-move');

@@ -1,12 +1,10 @@
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet, View } from 'react-native';
 import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { goBackOr } from '@/state/goBackOr';
-import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { IconButton } from '@/ui/buttons/IconButton';
+import { HeaderCircleButton } from '@/ui/buttons/HeaderCircleButton';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { InlineError } from '@/ui/feedback/InlineError';
@@ -37,20 +35,21 @@ export function MediaCollectionRoute() {
   const refresh = refreshProps(content);
 
   const actions = (
-    <View style={styles.actions}>
+    <>
       <RefreshButton {...refresh} />
-      <IconButton
-        icon={IconPencil}
+      <HeaderCircleButton
         accessibilityLabel={t('common.mediaStudio.detail.rename')}
         onPress={() => dialogs.open('rename')}
-      />
-      <IconButton
-        icon={IconTrash}
-        color={colors.errorText}
+      >
+        <IconPencil size={20} color={colors.text} />
+      </HeaderCircleButton>
+      <HeaderCircleButton
         accessibilityLabel={t('common.mediaStudio.detail.delete')}
         onPress={() => dialogs.open('delete')}
-      />
-    </View>
+      >
+        <IconTrash size={20} color={colors.errorText} />
+      </HeaderCircleButton>
+    </>
   );
 
   return (
@@ -89,5 +88,3 @@ export function MediaCollectionRoute() {
     </LeafScreen>
   );
 }
-
-const styles = StyleSheet.create({ actions: { flexDirection: 'row', gap: spacing.xs } });

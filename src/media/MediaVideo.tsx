@@ -8,12 +8,15 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconPlayerPlayFilled, IconRefresh } from '@/ui/icons';
 import { getActiveAudioUrl, stopActiveAudio, subscribeToActiveAudio } from './audio/audioPlayer';
+import { MediaImage } from './MediaImage';
 import { forgetObjectUrl } from './objectUrls';
 import { useAuthorizedSource, viewsStreamSources } from './useAuthorizedSource';
 
 type Props = {
   /** A portal path, an absolute address or a local one. */
   uri: string;
+  /** A picture for the frame while the video isn't loaded. */
+  poster?: string;
   /** Replaces the general text for a video that can't be played. */
   failureMessage?: string;
   /** Without a height of its own the frame is 16:9. */
@@ -23,7 +26,7 @@ type Props = {
 let lastStarted: RefObject<VideoHandle | null> | undefined;
 
 /** A video that may need the user's token. It never sounds together with another video or the audio player. */
-export function MediaVideo({ uri, failureMessage, style }: Props) {
+export function MediaVideo({ uri, poster, failureMessage, style }: Props) {
   const [attempt, setAttempt] = useState(0);
   const hasHeight = StyleSheet.flatten(style)?.height !== undefined;
   return (
@@ -31,6 +34,7 @@ export function MediaVideo({ uri, failureMessage, style }: Props) {
       <Content
         key={`${uri}:${attempt}`}
         uri={uri}
+        poster={poster}
         failureMessage={failureMessage}
         isRetry={attempt > 0}
         onRetry={() => setAttempt(attempt + 1)}
@@ -39,7 +43,7 @@ export function MediaVideo({ uri, failureMessage, style }: Props) {
   );
 }
 
-function Content({ uri, failureMessage, isRetry, onRetry }: Props & { isRetry: boolean; onRetry: () => void }) {
+function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { isRetry: boolean; onRetry: () => void }) {
   const { t } = useTranslation();
   const video = useRef<VideoHandle>(null);
   const [pressed, setPressed] = useState(isRetry);
@@ -69,13 +73,15 @@ function Content({ uri, failureMessage, isRetry, onRetry }: Props & { isRetry: b
   }
   if (!source) {
     return (
+<>
+      {poster !== undefined && !viewsStreamSources && <MediaImage uri={poster} fit="contain" style={styles.poster} />}
       <IconButton
         {...roundButton}
         icon={IconPlayerPlayFilled}
         accessibilityLabel={t('common.ui.player.playVideo')}
         loading={isWanted}
         onPress={() => setPressed(true)}
-      />
+      /></>
     );
   }
   return (
@@ -101,6 +107,7 @@ const styles = StyleSheet.create({
     backgroundColor: fixedColors.black,
   },
   wide: { aspectRatio: 16 / 9 },
+  poster: { position: 'absolute', inset: 0, opacity: 0.6 },
   button: { backgroundColor: fixedColors.controlOnMedia },
 });
 

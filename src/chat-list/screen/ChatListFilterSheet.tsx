@@ -78,6 +78,6 @@ function FilterForm({ applied, mode, onClose, onConfirm }: FormProps & { applied
 
 const styles = StyleSheet.create({
   form: { gap: spacing.sm, paddingHorizontal: spacing.lg },
-  buttons: { flexDirection: 'row', gap: spacing.md, marginTop: spacing.sm },
-  button: { flex: 1 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md, marginTop: spacing.sm },
+  button: { flexGrow: 1, minWidth: '45%' },
 });

@@ -48,7 +48,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
             {footer && !loadError && (
               <View style={styles.footer}>
                 <AppText variant="screenTitle">{footer.countLine}</AppText>
-                <AppText variant="caption" color={colors.textMuted}>
+                <AppText variant="caption" color={colors.textMuted} style={styles.subtitle}>
                   {footer.subtitleLine}
                 </AppText>
               </View>
@@ -65,7 +65,9 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
-  content: { flexGrow: 1, paddingLeft: spacing.md, paddingRight: spacing.md },
+  // In a browser the list's content is a block, in which the footer wouldn't sink and the empty text would be inline.
+  content: { display: 'flex', flexDirection: 'column', flexGrow: 1, paddingLeft: spacing.md, paddingRight: spacing.md },
   sunk: { marginTop: 'auto' },
-  footer: { alignItems: 'center', gap: spacing.xs, paddingTop: spacing.xl },
+  footer: { alignItems: 'center', gap: spacing.xs, paddingTop: spacing.xl, paddingHorizontal: spacing.lg },
+  subtitle: { textAlign: 'center' },
 });

@@ -15,7 +15,7 @@ export const chatList: typeof english = {
   foldersFooterCount: '{{count}} Ordner',
   foldersFooterSubtitle: 'Mit dem Brimora-Portal synchronisiert',
   newFolderButton: '+ Neuer Ordner',
-  dragHint: 'Zum Verschieben gedrückt halten und auf einen Ordner ziehen',
+  dragHint: 'Zum Verschieben auf einen Ordner ziehen',
   draftBadge: 'Entwurf',
   tabs: {
     recents: 'Zuletzt',

@@ -52,7 +52,7 @@ export const mediaStudio: typeof english = {
     style: 'Stil',
     stylePlaceholder: 'z. B. Indie-Rock, warm, akustisch',
     songTitle: 'Titel',
-    songTitlePlaceholder: 'Name des Titels',
+    songTitlePlaceholder: 'Titel des Stücks',
     lyrics: 'Songtext',
     lyricsPlaceholder: 'Songtext schreiben oder einfügen...',
     vocalGender: 'Gesang',
@@ -98,7 +98,7 @@ export const mediaStudio: typeof english = {
     },
     empty: {
       image: 'Noch keine gespeicherten Bilder.',
-      music: 'Noch keine gespeicherten Titel.',
+      music: 'Noch keine gespeicherten Musikstücke.',
       video: 'Noch keine gespeicherten Videos.',
     },
   },
@@ -107,7 +107,7 @@ export const mediaStudio: typeof english = {
     playlists: 'Playlists',
     galleries: 'Galerien',
     create: 'Erstellen',
-    namePlaceholder: 'Name der neuen Sammlung',
+    namePlaceholder: 'Neue Sammlung',
     itemCount_one: '{{count}} Element',
     itemCount_other: '{{count}} Elemente',
     emptyPlaylists: 'Noch keine Playlists.',
@@ -123,7 +123,7 @@ export const mediaStudio: typeof english = {
   detail: {
     title: {
       image: 'Bild',
-      music: 'Titel',
+      music: 'Musikstück',
       video: 'Video',
     },
     zoomHelp: 'Mit Plus und Minus zoomen, mit den Pfeiltasten verschieben',

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { CollectionRow } from '@/core/media/library/collections';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -36,6 +36,7 @@ export function CollectionRows({ type, query, disabled, trailing, onPress, rowSt
               leading={<Icon size={20} color={colors.icon} />}
               title={name}
               titleLines={1}
+              titleStyle={styles.name}
               detail={t('common.mediaStudio.collections.itemCount', { count: itemCount })}
               trailing={trailing(id)}
               disabled={disabled}
@@ -47,3 +48,5 @@ export function CollectionRows({ type, query, disabled, trailing, onPress, rowSt
     </LoadedView>
   );
 }
+
+const styles = StyleSheet.create({ name: { fontWeight: '600' } });

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import type { MediaProviderOption } from '@/core/media/forms/providerOptions';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -9,6 +9,8 @@ import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { IconSparkles } from '@/ui/icons';
 import { Card } from '@/ui/layout/Card';
+import { useFontScale } from '@/ui/text/fontScale';
+import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import { ImageFields } from './ImageFields';
 import { MusicFields } from './MusicFields';
 import { OptionChips } from './OptionChips';
@@ -16,6 +18,9 @@ import { PromptField } from './PromptField';
 import { useComposerActions } from './useComposerActions';
 import type { StudioForms } from './useStudioForms';
 import { VideoFields } from './VideoFields';
+
+/** The window's width, at the usual text size, from which Enhance and Generate fit side by side. */
+const SIDE_BY_SIDE_WIDTH = 320;
 
 type Props = {
   type: MediaRunType;
@@ -35,6 +40,9 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
     forms,
     onCreated,
   );
+  const fontScale = Math.min(useFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
+  // Wrapping instead would make the buttons jump whenever a label changes.
+  const isCramped = useWindowDimensions().width < SIDE_BY_SIDE_WIDTH * fontScale;
   const canGenerate = hasPrompt || (type === 'music' && forms.music.form.customMode);
 
   return (
@@ -53,7 +61,7 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
         onSelect={setPrivacyMode}
       />
       <InlineError message={error} />
-      <View style={styles.actions}>
+      <View style={isCramped ? styles.stackedActions : styles.actions}>
         <OutlineButton
           icon={IconSparkles}
           label={t(isEnhancing ? 'common.mediaStudio.enhancing' : 'common.mediaStudio.enhance')}
@@ -61,13 +69,14 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
           busy={isEnhancing}
           disabled={!hasPrompt}
           onPress={enhance}
+          style={styles.enhance}
         />
         <PrimaryButton
           accessibilityLabel={t('common.mediaStudio.generate')}
           loading={isStarting}
           disabled={!canGenerate}
           onPress={generate}
-          style={styles.generate}
+          style={!isCramped && styles.generate}
         >
           {t(isStarting ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
         </PrimaryButton>
@@ -76,4 +85,9 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ actions: { flexDirection: 'row', gap: spacing.sm }, generate: { flex: 1 } });
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', gap: spacing.sm },
+  stackedActions: { gap: spacing.sm },
+  enhance: { justifyContent: 'center' },
+  generate: { flex: 1, minWidth: 110 },
+});

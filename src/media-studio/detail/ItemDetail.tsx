@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { resolveShareTitle } from '@/core/media/library/shareTexts';
-import { mediaItemStreamPath } from '@/core/media/mediaPaths';
+import { mediaItemStreamPath, videoThumbnailPath } from '@/core/media/mediaPaths';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -51,7 +51,7 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
       {type === 'image' && <AuthorizedImageCard path={path} label={item.title} zoomable />}
       {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={shownTitle} />}
       {type === 'video' && (
-        <MediaVideo uri={path} failureMessage={t('common.mediaStudio.errors.playbackFailed')} style={styles.video} />
+        <MediaVideo uri={path} poster={videoThumbnailPath(id)} failureMessage={t('common.mediaStudio.errors.playbackFailed')} style={styles.video} />
       )}
       <LoadFailure query={record} />
       <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />

@@ -50,13 +50,16 @@ export function RunDetail({ id, type }: { id: string; type: MediaRunType }) {
 
 function RunResult({ run }: { run: MediaRun }) {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const { imageUrl } = resolveMediaPreviewSources(run);
   const outputId = runOutputId(run);
   return (
     <>
       {imageUrl !== null && <AuthorizedImageCard path={imageUrl} label={runPromptExcerpt(run)} />}
       {outputId !== '' && (
-        <PrimaryButton variant="secondary" onPress={() => router.replace(itemRoute({ id: outputId, type: run.type }))}>
+        <PrimaryButton variant="secondary"
+          // The variant's own fill is that of the page, on which the button would look disabled.
+          style={{ backgroundColor: colors.card, borderColor: colors.borderStrong }} onPress={() => router.replace(itemRoute({ id: outputId, type: run.type }))}>
           {t('common.mediaStudio.detail.openInLibrary')}
         </PrimaryButton>
       )}

@@ -31,6 +31,7 @@ function LibraryRow({ item, onPress }: { item: MediaLibraryItem; onPress: () => 
         leading={<MediaThumb type={item.type} uri={libraryThumbPath(item)} size={48} />}
         title={libraryItemTitle(item)}
         titleLines={1}
+        titleStyle={styles.title}
         detail={libraryItemCaption(item)}
         detailLines={1}
         onPress={onPress}
@@ -39,4 +40,4 @@ function LibraryRow({ item, onPress }: { item: MediaLibraryItem; onPress: () => 
   );
 }
 
-const styles = StyleSheet.create({ rows: { gap: spacing.sm } });
+const styles = StyleSheet.create({ rows: { gap: spacing.sm }, title: { fontWeight: '600' } });

@@ -1,20 +1,20 @@
 import { useTranslation } from '@/i18n/useTranslation';
+import { useTheme } from '@/theme/useAppTheme';
+import { Spinner } from '@/ui/feedback/Spinner';
 import { IconRefresh } from '@/ui/icons';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
-import { IconButton } from './IconButton';
+import { HeaderCircleButton } from './HeaderCircleButton';
 
 export type RefreshProps = { refreshing: boolean; onRefresh: () => void };
 
 /** Replaces `PullToRefresh` in a browser. A device has the gesture and shows no button. */
 export function RefreshButton({ refreshing, onRefresh }: RefreshProps) {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   if (canPullToRefresh) return null;
   return (
-    <IconButton
-      icon={IconRefresh}
-      accessibilityLabel={t('common.ui.refresh')}
-      loading={refreshing}
-      onPress={() => onRefresh()}
-    />
+    <HeaderCircleButton accessibilityLabel={t('common.ui.refresh')} onPress={() => onRefresh()}>
+      {refreshing ? <Spinner /> : <IconRefresh size={20} color={colors.text} />}
+    </HeaderCircleButton>
   );
 }

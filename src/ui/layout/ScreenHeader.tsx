@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useState, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
@@ -7,18 +7,26 @@ import { HEADER_CIRCLE_BUTTON_SIZE } from './layoutRules';
 
 type Props = { title: string; leading?: ReactNode; action?: ReactNode };
 
-/** Both side slots keep their width when empty, so the title stays centred. */
+/** The title stays centred while there is room: an empty slot keeps its width, and a spacer balances several actions. */
 export function ScreenHeader({ title, leading, action }: Props) {
   const insets = useSafeAreaInsets();
+  const [actionWidth, setActionWidth] = useState(0);
+  const overhang = actionWidth - HEADER_CIRCLE_BUTTON_SIZE;
   return (
     <View style={[styles.row, { paddingTop: insets.top + spacing.sm }]}>
       <View style={styles.side}>{leading}</View>
       <View style={styles.middle}>
+        {overhang > 0 && <View style={[styles.spacer, { width: overhang }]} />}
         <AppText variant="screenTitle" role="heading" style={styles.title}>
           {title}
         </AppText>
       </View>
-      <View style={styles.side}>{action}</View>
+      <View
+        style={[styles.side, styles.actions]}
+        onLayout={({ nativeEvent }) => setActionWidth(nativeEvent.layout.width)}
+      >
+        {action}
+      </View>
     </View>
   );
 }
@@ -37,6 +45,9 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
-  middle: { flex: 1, minHeight: HEADER_CIRCLE_BUTTON_SIZE, justifyContent: 'center' },
-  title: { flexShrink: 1, textAlign: 'center', letterSpacing: -0.2 },
+  actions: { flexDirection: 'row', gap: spacing.sm },
+  middle: { flex: 1, minHeight: HEADER_CIRCLE_BUTTON_SIZE, flexDirection: 'row', alignItems: 'center' },
+  // The spacer gives up all of its width before the title has to wrap.
+  spacer: { flexShrink: 1_000_000 },
+  title: { flexGrow: 1, flexShrink: 1, minWidth: 0, textAlign: 'center', letterSpacing: -0.2 },
 });
