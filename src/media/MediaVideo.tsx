@@ -73,15 +73,16 @@ function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { is
   }
   if (!source) {
     return (
-<>
-      {poster !== undefined && !viewsStreamSources && <MediaImage uri={poster} fit="contain" style={styles.poster} />}
-      <IconButton
-        {...roundButton}
-        icon={IconPlayerPlayFilled}
-        accessibilityLabel={t('common.ui.player.playVideo')}
-        loading={isWanted}
-        onPress={() => setPressed(true)}
-      /></>
+      <>
+        {poster !== undefined && !viewsStreamSources && <MediaImage uri={poster} fit="contain" style={styles.poster} />}
+        <IconButton
+          {...roundButton}
+          icon={IconPlayerPlayFilled}
+          accessibilityLabel={t('common.ui.player.playVideo')}
+          loading={isWanted}
+          onPress={() => setPressed(true)}
+        />
+      </>
     );
   }
   return (

@@ -51,7 +51,12 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
       {type === 'image' && <AuthorizedImageCard path={path} label={item.title} zoomable />}
       {type === 'music' && <MusicPlayerSection id={id} music={record.data} title={shownTitle} />}
       {type === 'video' && (
-        <MediaVideo uri={path} poster={videoThumbnailPath(id)} failureMessage={t('common.mediaStudio.errors.playbackFailed')} style={styles.video} />
+        <MediaVideo
+          uri={path}
+          poster={videoThumbnailPath(id)}
+          failureMessage={t('common.mediaStudio.errors.playbackFailed')}
+          style={styles.video}
+        />
       )}
       <LoadFailure query={record} />
       <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />

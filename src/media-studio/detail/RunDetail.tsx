@@ -57,9 +57,12 @@ function RunResult({ run }: { run: MediaRun }) {
     <>
       {imageUrl !== null && <AuthorizedImageCard path={imageUrl} label={runPromptExcerpt(run)} />}
       {outputId !== '' && (
-        <PrimaryButton variant="secondary"
+        <PrimaryButton
+          variant="secondary"
           // The variant's own fill is that of the page, on which the button would look disabled.
-          style={{ backgroundColor: colors.card, borderColor: colors.borderStrong }} onPress={() => router.replace(itemRoute({ id: outputId, type: run.type }))}>
+          style={{ backgroundColor: colors.card, borderColor: colors.borderStrong }}
+          onPress={() => router.replace(itemRoute({ id: outputId, type: run.type }))}
+        >
           {t('common.mediaStudio.detail.openInLibrary')}
         </PrimaryButton>
       )}
