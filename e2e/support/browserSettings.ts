@@ -5,14 +5,38 @@ export const screenSizes = {
   tablet: { viewport: { width: 1180, height: 820 } },
 };
 
+// Every test gets a window of its own, and Chromium would load its address bar's popups for each: seconds of processor
+// time, spent while the app starts.
+const ADDRESS_BAR_POPUPS = ['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'WebUIOmniboxFullPopup'];
+
+// Chromium reads only the last `--disable-features`, so ours has to repeat Playwright's.
+const DISABLED_BY_PLAYWRIGHT = [
+  'AvoidUnnecessaryBeforeUnloadCheckSync',
+  'DestroyProfileOnBrowserClose',
+  'HttpsUpgrades',
+  'HttpsFirstBalancedModeAutoEnable',
+  'LensOverlay',
+  'MediaRouter',
+  'PaintHolding',
+  'SuppressFullscreenFromUnfocusedView',
+  'ThirdPartyStoragePartitioning',
+  'AvoidCorsURLLoaderRestartOnRedirect',
+  'TcpPortRandomizationWin',
+  'OptimizationHints',
+  'NetworkTimeServiceQuerying',
+  'AimEnabled',
+  'PreconnectToSearch',
+];
+
 export const browserSettings = {
   // An organisation's portal is reached over HTTPS, with the local portal's self-made certificate.
   ignoreHTTPSErrors: true,
   permissions: ['clipboard-read', 'clipboard-write'],
   launchOptions: {
     executablePath: findChromium(),
-    // They keep Chromium from calling out.
     args: [
+      `--disable-features=${[...DISABLED_BY_PLAYWRIGHT, ...ADDRESS_BAR_POPUPS].join(',')}`,
+      // These keep Chromium from calling out.
       '--disable-quic',
       '--disable-background-networking',
       '--disable-component-update',
