@@ -1,4 +1,4 @@
-import { sharedContent } from '../services/shareRoutes.ts';
+import { sharedContent } from '../services/sharedContent.ts';
 import type { AccountData, RecordKind } from '../storage/AccountData.ts';
 import { requireConversation } from '../storage/conversationWrites.ts';
 import type { JsonRecord } from '../values.ts';

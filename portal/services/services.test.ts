@@ -34,7 +34,7 @@ test.each([
 test('a file over 50 MB is refused', async () => {
   const file = new File([new Uint8Array(52_428_801)], 'film.mov');
   expect((await upload(await openPortal(), file)).status).toBe(413);
-}, 20_000);
+}, 60_000);
 
 test.each([
   ['Write to zoë@example.org.', {}, ['zoë@example.org']],

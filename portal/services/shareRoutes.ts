@@ -4,12 +4,8 @@ import { escapeHtml, htmlPage } from '../http/htmlPage.ts';
 import { json, NO_CONTENT, Refusal } from '../http/reply.ts';
 import { openRoute, requireOneOf, requireText, route, type Call, type SignedInCall } from '../http/route.ts';
 import { requireConversation } from '../storage/conversationWrites.ts';
-import { activePath, type Conversation } from '../storage/dialogTree.ts';
 import { isoNow, recordOrEmpty, textOrEmpty } from '../values.ts';
-
-/** A link shows the conversation as it was when it was shared. */
-export const sharedContent = (conversation: Conversation) =>
-  activePath(conversation).map(({ type, text }) => ({ type, text }));
+import { sharedContent } from './sharedContent.ts';
 
 function createShare({ data, body }: SignedInCall) {
   const shareType = requireOneOf(body, 'shareType', ['private', 'public']);
