@@ -168,6 +168,12 @@ test('a new chat with music switched on makes a song, which plays, skips and see
   await expect(button(page, 'Play')).toBeVisible();
 });
 
+test('a song is not promised while music is off', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await send(page, 'A song about rain');
+  await expect(page.getByText('Music generation is off in this chat.')).toBeVisible();
+});
+
 test('a track plays on far out of sight, and ends when the chat is left', async ({ page, app, portal }) => {
   await openChatWith(page, app, portal, [...FILLER, 'Music', finishedMarker(portal, 'music', 'Rain')]);
   await button(page, 'Play').click();

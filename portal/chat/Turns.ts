@@ -22,9 +22,16 @@ export class Turns {
     this.#log = log;
   }
 
-  start(place: AnswerPlace, question: DialogNode): void {
+  start(place: AnswerPlace, question: DialogNode, mediaToolIds: readonly unknown[]): void {
     const script = this.#scripts.shift();
-    const plan = planAnswer({ question, model: place.model, pace: this.#pace, faults: this.#faults, script });
+    const plan = planAnswer({
+      question,
+      model: place.model,
+      mediaToolIds,
+      pace: this.#pace,
+      faults: this.#faults,
+      script,
+    });
     const store = (outcome: Outcome) => this.#logFailure(() => storeAnswer(place, outcome));
     const onGrow = this.#faults.take('answer-stored-growing')
       ? (text: string) => this.#logFailure(() => storeGrowingAnswer(place, text))

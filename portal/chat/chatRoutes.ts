@@ -34,7 +34,7 @@ function beginTurn({ portal, data, body }: SignedInCall) {
   });
 
   const model = modelReference(modelId === 'auto' ? AUTO_CHOICE : modelId);
-  portal.turns.start({ data, conversationId, questionId: question.nodeId, model }, question);
+  portal.turns.start({ data, conversationId, questionId: question.nodeId, model }, question, request.mediaToolIds);
   return json({ conversationId }, 202);
 }
 

@@ -52,26 +52,33 @@ const HINTS = `Put one of these words in a message to see more:
 
 - **think** or **tools** for reasoning and a web search
 - **table** or **long** for rich text
-- **picture**, **song** or **video** for generated media
+- **picture** for an image; **song** or **video** once they are on under Tools
 - **slow**, **error** or **close early** for a rough ride`;
 
-const MEDIA_TOOLS = { picture: 'generate_image', song: 'generate_music', video: 'generate_video' };
+const MEDIA_TOOLS = [
+  { word: 'picture', tool: 'generate_image', label: 'Image generation' },
+  { word: 'song', tool: 'generate_music', label: 'Music generation' },
+  { word: 'video', tool: 'generate_video', label: 'Video generation' },
+];
 
 export function mentions(question: DialogNode, word: string): boolean {
   return new RegExp(`\\b${word}\\b`, 'i').test(question.text);
 }
 
 /** The built-in responder's text. The same question to the same model gets the same answer. */
-export function composeAnswer(question: DialogNode, model: ModelReference): string {
+export function composeAnswer(question: DialogNode, model: ModelReference, mediaToolIds: readonly unknown[]): string {
   const says = (word: string) => mentions(question, word);
   const attempt = (question.response?.length ?? 0) + 1;
   const fileNames = Array.isArray(question.files)
     ? question.files.map((file) => textOrEmpty(recordOrEmpty(file).filename))
     : [];
 
-  const mediaCalls = Object.entries(MEDIA_TOOLS)
-    .filter(([word]) => says(word))
-    .map(([, tool]) => `<internal_tool>${JSON.stringify({ tool, prompt: quote(question.text) })}</internal_tool>`);
+  // Like a model, the responder calls only the tools that the request offers.
+  const mediaReplies = MEDIA_TOOLS.filter(({ word }) => says(word)).map(({ tool, label }) =>
+    mediaToolIds.includes(tool)
+      ? `<internal_tool>${JSON.stringify({ tool, prompt: quote(question.text) })}</internal_tool>`
+      : `**${label}** is off in this chat. Switch it on under Tools, the wrench below, and ask again.`,
+  );
 
   const blocks = [
     says('think') && REASONING,
@@ -82,7 +89,7 @@ export function composeAnswer(question: DialogNode, model: ModelReference): stri
     attempt > 1 && `This is answer number ${attempt} to that message.`,
     says('table') && `## The way of a message\n\n${TABLE}\n\n${CODE}`,
     ...(says('long') ? Array.from({ length: LONG_ANSWER_SECTIONS }, (_, index) => longSection(index + 1)) : []),
-    ...(mediaCalls.length > 0 ? mediaCalls : [HINTS]),
+    ...(mediaReplies.length > 0 ? mediaReplies : [HINTS]),
   ];
   return blocks.filter((block) => block !== false).join('\n\n');
 }

@@ -39,15 +39,22 @@ const SLOW_CHARS_PER_SECOND = 30;
 const SCRIPTED_PIECE_MS = 20;
 const LATE_STORE_MS = 3000;
 
-type Situation = { question: DialogNode; model: ModelReference; pace: Pace; faults: Faults; script?: ScriptedAnswer };
+type Situation = {
+  question: DialogNode;
+  model: ModelReference;
+  mediaToolIds: readonly unknown[];
+  pace: Pace;
+  faults: Faults;
+  script?: ScriptedAnswer;
+};
 
-export function planAnswer({ question, model, pace, faults, script }: Situation): AnswerPlan {
+export function planAnswer({ question, model, mediaToolIds, pace, faults, script }: Situation): AnswerPlan {
   const says = (word: string) => !script && mentions(question, word);
   const timing = TIMINGS[pace];
   const ownRate = script?.charsPerSecond ?? (says('slow') ? SLOW_CHARS_PER_SECOND : undefined);
   const plan: AnswerPlan = {
     ...timing,
-    ...(script ?? { text: composeAnswer(question, model) }),
+    ...(script ?? { text: composeAnswer(question, model, mediaToolIds) }),
     charsPerSecond: ownRate ?? timing.charsPerSecond,
     pieceMs: ownRate === undefined ? timing.pieceMs : SCRIPTED_PIECE_MS,
     storeAfterMs: faults.take('answer-stored-late') ? LATE_STORE_MS : (script?.storeAfterMs ?? 0),

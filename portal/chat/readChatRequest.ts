@@ -1,7 +1,7 @@
 import { Refusal } from '../http/reply.ts';
 import { requireOneOf, requireText } from '../http/route.ts';
 import { MODELS } from '../seed/models.ts';
-import { isRecord, type JsonRecord } from '../values.ts';
+import { isRecord, recordOrEmpty, type JsonRecord } from '../values.ts';
 
 export type PathEntry = { nodeId: string; activeIndex: number; branchType: 'user' | 'assistant' };
 
@@ -16,6 +16,8 @@ export type ChatRequest = {
   activePath: PathEntry[];
   activeDialogIndex?: number;
   operation?: Operation;
+  /** The media tools that are on for this turn. */
+  mediaToolIds: unknown[];
 };
 
 type Check = [expected: string, holds: (value: unknown) => boolean];
@@ -61,6 +63,7 @@ export function readChatRequest(body: JsonRecord): ChatRequest {
   for (const [field, [expected, holds]] of Object.entries(FIELD_CHECKS)) {
     if (body[field] !== undefined && !holds(body[field])) throw new Refusal(400, `"${field}" must be ${expected}`);
   }
+  const { mediaToolIds } = recordOrEmpty(body.effectiveToolChannels);
   return {
     conversationId,
     modelId: readModelId(body.model),
@@ -68,6 +71,7 @@ export function readChatRequest(body: JsonRecord): ChatRequest {
     activePath: readActivePath(body.activePath ?? []),
     activeDialogIndex: isIndex(body.activeDialogIndex) ? body.activeDialogIndex : undefined,
     operation: body.operation === undefined ? undefined : readOperation(body.operation),
+    mediaToolIds: Array.isArray(mediaToolIds) ? mediaToolIds : [],
   };
 }
 

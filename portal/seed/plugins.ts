@@ -3,16 +3,16 @@ function plugin(id: string, name: string, category: string, icon: string, descri
 }
 
 export const PLUGINS = [
-  plugin('websearch', 'Web search', 'core', 'search', 'Finds current pages on the web.', true),
-  plugin('webget', 'Web pages', 'core', 'world', 'Reads a page from its address.', true),
-  plugin('python-calculator', 'Calculator', 'tools', 'calculator', 'Works out sums exactly.'),
-  plugin('translate', 'Translator', 'tools', 'language', 'Translates with your glossary.'),
-  plugin('office', 'Office documents', 'tools', 'file-text', 'Writes documents, sheets and slides.'),
-  plugin('email', 'Email', 'communication', 'mail', 'Searches your mailbox and drafts replies.', true),
-  plugin('calendar', 'Calendar', 'communication', 'calendar', 'Looks up appointments and free times.', true),
-  plugin('wikipedia', 'Wikipedia', 'data', 'book', 'Looks up encyclopedia articles.', true),
-  plugin('weather', 'Weather', 'data', 'cloud', 'Gives the forecast for a place.', true),
-  { ...plugin('sql', 'SQL', 'data', 'database', 'Queries a connected database.'), isInstalled: false },
+  plugin('websearch', 'Web search', 'core', 'IconWorldWww', 'Finds current pages on the web.', true),
+  plugin('webget', 'Web pages', 'core', 'IconWorld', 'Reads a page from its address.', true),
+  plugin('python-calculator', 'Calculator', 'tools', 'IconTool', 'Works out sums exactly.'),
+  plugin('translate', 'Translator', 'tools', 'IconMessages', 'Translates with your glossary.'),
+  plugin('office', 'Office documents', 'tools', 'IconFiles', 'Writes documents, sheets and slides.'),
+  plugin('email', 'Email', 'communication', 'IconMail', 'Searches your mailbox and drafts replies.', true),
+  plugin('calendar', 'Calendar', 'communication', 'IconNotes', 'Looks up appointments and free times.', true),
+  plugin('wikipedia', 'Wikipedia', 'data', 'IconBook', 'Looks up encyclopedia articles.', true),
+  plugin('weather', 'Weather', 'data', 'IconCloud', 'Gives the forecast for a place.', true),
+  { ...plugin('sql', 'SQL', 'data', 'IconDatabase', 'Queries a connected database.'), isInstalled: false },
 ];
 
 export const GROUNDING_SOURCES = [

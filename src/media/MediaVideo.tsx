@@ -66,7 +66,9 @@ function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { is
   if (failed) {
     return (
       <>
-        <AlertText color={fixedColors.white}>{failureMessage ?? t('common.chat.inlineMedia.playbackFailed')}</AlertText>
+        <AlertText color={fixedColors.white} style={styles.failure}>
+          {failureMessage ?? t('common.chat.inlineMedia.playbackFailed')}
+        </AlertText>
         <IconButton {...roundButton} icon={IconRefresh} accessibilityLabel={t('common.ui.retry')} onPress={onRetry} />
       </>
     );
@@ -107,6 +109,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     backgroundColor: fixedColors.black,
   },
+  failure: { paddingHorizontal: spacing.md, textAlign: 'center' },
   wide: { aspectRatio: 16 / 9 },
   poster: { position: 'absolute', inset: 0, opacity: 0.6 },
   button: { backgroundColor: fixedColors.controlOnMedia },

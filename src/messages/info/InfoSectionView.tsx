@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
   title: { marginTop: spacing.md },
   row: { flexDirection: 'row', justifyContent: 'space-between', gap: spacing.md },
   label: { flexShrink: 1 },
-  values: { flexShrink: 1, maxWidth: '60%', alignItems: 'flex-end', gap: 2 },
+  values: { maxWidth: '60%', alignItems: 'flex-end', gap: 2 },
   value: { maxWidth: '100%', fontWeight: '600', textAlign: 'right' },
   bold: { fontWeight: '700' },
   notes: { paddingStart: 10, paddingTop: 2, gap: 2 },
