@@ -13,6 +13,7 @@ import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 const SLOWDOWN = 4;
 const STREAMING_ROUNDS = 3;
 const OPENING_ROUNDS = 11;
+const FIRST_OPENING_ROUNDS = 5;
 
 // The permanent sidebar keeps the drawer's animation out of the figures.
 test.use({ ...screenSizes.tablet, portalOptions: { seed: 'empty' } });
@@ -71,17 +72,23 @@ async function open(page: Page, title: string, lastPrompt: string): Promise<numb
 }
 
 test('opening a chat full of pictures, and scrolling back over them', async ({ page, app, portal }) => {
+  test.setTimeout(240_000);
   const { control } = portal;
-  for (const count of [200, 10]) {
+  function addChat(count: number, copy: number): void {
     const turns = Array.from({ length: count }, (_, index) => [
       `Picture ${index + 1}, please`,
       finishedMarker(portal, 'image', `${index + 1} of ${count}`),
     ]);
-    control.addConversation({ title: `${count} pictures`, messages: turns.flat() });
+    control.addConversation({ title: `${count} pictures, copy ${copy}`, messages: turns.flat() });
   }
-  const openChatOf = (count: number) => open(page, `${count} pictures`, `${count} of ${count}`);
+  // A chat is opened for the first time only once, so each round has its own copies. Copy 0 warms the app up.
+  for (let copy = FIRST_OPENING_ROUNDS; copy >= 0; copy--) for (const count of [200, 10]) addChat(count, copy);
+  const openChatOf = (count: number, copy = 0) => open(page, `${count} pictures, copy ${copy}`, `${count} of ${count}`);
   await app.openSignedIn('/chat');
-  const first = [await openChatOf(200), await openChatOf(10)] as const;
+  const firstPairs: [number, number][] = [];
+  for (let copy = 0; copy <= FIRST_OPENING_ROUNDS; copy++) {
+    firstPairs.push([await openChatOf(200, copy), await openChatOf(10, copy)]);
+  }
   const pairs: [number, number][] = [];
   while (pairs.length < OPENING_ROUNDS) pairs.push([await openChatOf(200), await openChatOf(10)]);
 
@@ -99,7 +106,11 @@ test('opening a chat full of pictures, and scrolling back over them', async ({ p
 
   heading(`Opening a chat with 200 finished pictures beside one with 10, median of ${OPENING_ROUNDS}`);
   reportComparison('from the cache, until its last picture shows', summarize(pairs), 1.3);
-  reportComparison('the first time, from the portal', summarize([[...first]]));
+  reportComparison(
+    `the first time, from the portal (median of ${FIRST_OPENING_ROUNDS})`,
+    summarize(firstPairs.slice(1)),
+    1.3,
+  );
   reportLine('requests while scrolling back over 15 pictures', `${requestCount}`, {
     text: 'none',
     met: requestCount === 0,
