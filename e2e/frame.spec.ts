@@ -48,6 +48,7 @@ test.describe('appearance', () => {
     await button(page, 'Light').click();
     await expectScheme(page, 'light');
     await expect(button(page, 'Dark')).toBeDisabled();
+    await expect(button(page, 'Light')).toBeFocused();
     expect(portal.control.readSettings().darkMode).toBe('dark');
 
     await expect.poll(() => portal.control.readSettings().darkMode).toBe('light');

@@ -126,6 +126,7 @@ test.describe('the knowledge base in two panes', () => {
 
   test('locks the notes that it would destroy', async ({ page, app }) => {
     await app.openSignedIn('/knowledgebase');
+    await expect(button(page, /Encrypted/)).toHaveText([/^Salary review/]);
     for (const [title, banners] of [
       ['Salary review', [ENCRYPTED]],
       ['On-call rota', [COLLABORATIVE]],

@@ -1,3 +1,4 @@
+import { DEMO } from '../../portal/seed/accounts.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { settingsRows, untilLoaded } from '../support/settings.ts';
 import { screenshot } from './screenshot.ts';
@@ -27,4 +28,51 @@ test('every screen of the settings', async ({ page, app, portal, language, t }) 
     }
     await goBack.click();
   }
+});
+
+test('the settings when they are empty, locked or fail', async ({ page, app, portal, language, t }) => {
+  const { control } = portal;
+  control.patchSettings({ preferredLanguage: language });
+  control.switchOn('settings-save-500', 1);
+  await app.openSignedIn('/settings/worker-model');
+  await page.getByRole('switch').first().click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'settings-save-failed');
+
+  control.addFault({ path: '/api/user/usage', status: 500, body: { error: 'The usage is unavailable' } });
+  await app.open('/settings/usage');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'settings-usage-failed');
+
+  control.addFault({ path: '/api/storage?type=share', body: { shares: [] } });
+  await app.open('/settings/shares');
+  await expect(page.getByText(t('common.mobileSettings.shares.empty'))).toBeVisible();
+  await screenshot(page, 'settings-shares-empty');
+
+  control.switchOn('policy-locks-all');
+  await app.open('/settings/orvane-mode');
+  await expect(page.getByText(t('common.mobileSettings.orvaneMode.readOnly'))).toBeVisible();
+  await screenshot(page, 'settings-locked');
+});
+
+test('an incomplete export, and the steps of a deletion', async ({ page, app, portal, t }) => {
+  await app.openSignedIn('/settings/data-export');
+  const start = page.getByRole('button', { name: t('common.mobileSettings.dataExport.start') });
+  await expect(start).toBeVisible();
+  portal.control.switchOn('export-one-500');
+  await start.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'settings-export-incomplete');
+
+  portal.control.switchOn('deletion-rate-limit', 1);
+  await app.open('/settings/delete-account');
+  await page.getByRole('textbox').first().fill(DEMO.email);
+  await page.getByRole('textbox').last().fill('I WANT TO DELETE MY ACCOUNT');
+  const goOn = page.getByRole('button', { name: t('common.mobileSettings.deleteAccount.continue') });
+  await goOn.click();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'settings-deletion-refused');
+  await goOn.click();
+  await expect(page.getByText(t('common.mobileSettings.deleteAccount.finalTitle'))).toBeVisible();
+  await screenshot(page, 'settings-deletion-last-step');
 });

@@ -41,3 +41,20 @@ test('the workspace when the portal fails', async ({ page, app, portal, t }) => 
   await expect(page.getByRole('alert')).toBeVisible();
   await screenshot(page, 'workspace-save-refused');
 });
+
+test('a saved note, an empty list, and a hub that is on the web only', async ({ page, app, portal, t }) => {
+  await app.openSignedIn(`/knowledgebase/${DEMO_NOTES.personal}`);
+  await page.getByRole('button', { name: t('common.mobileKnowledgebase.editor.save') }).click();
+  await expect(page.getByText(t('common.mobileKnowledgebase.editor.saved'))).toBeVisible();
+  await screenshot(page, 'workspace-note-saved');
+
+  portal.control.addFault({ path: '/api/knowledgebase/entries', body: { entries: [] } });
+  await app.open('/knowledgebase');
+  await expect(page.getByText(t('common.mobileKnowledgebase.empty'))).toBeVisible();
+  await screenshot(page, 'workspace-notes-empty');
+
+  portal.control.switchOn('solutions-403');
+  await app.open('/solutions');
+  await expect(page.getByText(t('common.mobileSolutionHub.webPortalOnly'))).toBeVisible();
+  await screenshot(page, 'workspace-solutions-web-only');
+});

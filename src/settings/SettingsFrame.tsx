@@ -1,5 +1,5 @@
-import type { ComponentProps } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useEffect, type ComponentProps } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { goBackOr } from '@/state/goBackOr';
 import { spacing } from '@/theme/scales';
@@ -22,6 +22,11 @@ const backToSettings = () => goBackOr('/(tabs)/settings');
 export function SettingsFrame({ unavailable, error, onBack = backToSettings, children, ...screen }: Props) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
+  // A phone's keyboard would cover the error.
+  useEffect(() => {
+    if (error) Keyboard.dismiss();
+  }, [error]);
+
   return (
     <View style={[styles.fill, { backgroundColor: colors.backgroundAlt }]}>
       <LeafScreen onBack={onBack} {...screen}>

@@ -23,6 +23,7 @@ export const fontSizes = {
   value: 13,
   title: 16,
   screenTitle: 17,
+  narrowLargeTitle: 24,
   largeTitle: 28,
   input: 15,
   chip: 12,

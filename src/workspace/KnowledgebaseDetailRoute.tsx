@@ -16,6 +16,8 @@ export function KnowledgebaseDetailRoute() {
     <DetailScreen
       title={entry?.title || t('common.mobileKnowledgebase.editor.fallbackTitle')}
       subtitle={entry?.summary || t('common.mobileKnowledgebase.editor.fallbackSubtitle')}
+      // The editor below shows the whole summary.
+      subtitleLines={2}
       isLoading={isLoading}
     >
       <KnowledgebaseEntryEditor entryId={entryId} />

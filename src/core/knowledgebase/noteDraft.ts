@@ -45,12 +45,12 @@ function isSameVersion(a: KnowledgebaseEntry, b: KnowledgebaseEntry): boolean {
 }
 
 /**
- * Catches up with the listed record, and clears the status line if that has changed. An unchanged record does
+ * Catches up with the listed record, and clears a failure if that record has changed. An unchanged record does
  * nothing: right after a save the list still holds the old texts.
  */
 export function followEntry(draft: NoteDraft, entry: KnowledgebaseEntry | undefined): NoteDraft {
   if (!entry || (draft.seen && isSameVersion(draft.seen, entry))) return draft;
-  return { ...rebaseDraft(draft, entry), status: undefined };
+  return { ...rebaseDraft(draft, entry), status: draft.status?.kind === 'success' ? draft.status : undefined };
 }
 
 export function textTyped(draft: NoteDraft, field: NoteField, text: string): NoteDraft {
@@ -63,6 +63,10 @@ export function saveStarted(draft: NoteDraft): NoteDraft {
 
 export function saveSucceeded(draft: NoteDraft, sent: NoteTexts, text: string): NoteDraft {
   return { ...draft, setFrom: sent, isSaving: false, status: { kind: 'success', text } };
+}
+
+export function confirmationEnded(draft: NoteDraft): NoteDraft {
+  return { ...draft, status: undefined };
 }
 
 export function saveFailed(draft: NoteDraft, text: string): NoteDraft {

@@ -4,6 +4,7 @@ export const mobileKnowledgebase: typeof english = {
   title: 'Wissensdatenbank',
   entryCount: '{{count}} Einträge verfügbar',
   empty: 'Keine Einträge in der Wissensdatenbank gefunden.',
+  encrypted: 'Verschlüsselt',
   noSummary: 'Keine Zusammenfassung',
   selectPrompt: 'Wähle einen Eintrag, um ihn anzusehen und zu bearbeiten.',
   gate: {

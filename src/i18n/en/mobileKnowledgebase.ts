@@ -2,6 +2,7 @@ export const mobileKnowledgebase = {
   title: 'Knowledgebase',
   entryCount: '{{count}} entries available',
   empty: 'No knowledgebase entries found.',
+  encrypted: 'Encrypted',
   noSummary: 'No summary',
   selectPrompt: 'Select an entry to view and edit it.',
   gate: {

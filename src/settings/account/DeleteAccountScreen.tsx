@@ -52,8 +52,9 @@ export function DeleteAccountScreen() {
     );
   }
 
+  // The key starts each step at its top, where the warning is.
   return (
-    <SettingsFrame title={title}>
+    <SettingsFrame key={step.name} title={title} error={error}>
       {!enabled && <SettingsFootnote>{t(`${TEXTS}.disabledByPolicy`)}</SettingsFootnote>}
       {enabled && step.name === 'confirm' && (
         <WarningCard title={t(`${TEXTS}.warningTitle`)} body={t(`${TEXTS}.warningBody`)}>
@@ -99,7 +100,6 @@ export function DeleteAccountScreen() {
           </PrimaryButton>
         </WarningCard>
       )}
-      {error !== null && <SettingsFootnote tone="error">{error}</SettingsFootnote>}
       <SettingsFootnote>{t(`${TEXTS}.rateLimitNote`)}</SettingsFootnote>
     </SettingsFrame>
   );

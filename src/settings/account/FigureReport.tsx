@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { fontSizes, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Card } from '@/ui/layout/Card';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingValueRow } from '@/ui/settings/SettingValueRow';
 import { AppText } from '@/ui/text/AppText';
 
@@ -34,14 +34,13 @@ export function FigureReport({ total, heading, rows, emptyText }: Props) {
         ) : null}
       </Card>
       {rows.length > 0 ? (
-        <>
-          <SettingsSectionHeader title={heading} />
+        <SettingsSection title={heading}>
           <SettingsGroup dividerInset={0}>
             {rows.map((row, position) => (
               <SettingValueRow key={position} {...row} />
             ))}
           </SettingsGroup>
-        </>
+        </SettingsSection>
       ) : (
         <SettingsFootnote>{emptyText}</SettingsFootnote>
       )}

@@ -3,12 +3,12 @@ import { useUserProfile } from '@/auth/useUserProfile';
 import { portalDisplayHost } from '@/core/portal/portalWebAddress';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useBaseUrl } from '@/settings/useBaseUrl';
 import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { AppText } from '@/ui/text/AppText';
 
 const TEXTS = 'common.mobileSettings.profile';
@@ -39,18 +39,19 @@ export function ProfileScreen() {
           </AppText>
         ) : null}
       </View>
-      <SettingsSectionHeader title={t(`${TEXTS}.accountSection`)} />
-      <SettingsGroup dividerInset={0}>
-        {fields.map(({ label, value }) => (
-          <View key={label} accessible style={styles.field}>
-            <AppText variant="caption" color={colors.textMuted}>
-              {label}
-            </AppText>
-            <AppText selectable>{value || '—'}</AppText>
-          </View>
-        ))}
-      </SettingsGroup>
-      <SettingsFootnote>{t(`${TEXTS}.readOnlyHelp`)}</SettingsFootnote>
+      <SettingsSection title={t(`${TEXTS}.accountSection`)}>
+        <SettingsGroup dividerInset={0}>
+          {fields.map(({ label, value }) => (
+            <View key={label} accessible style={styles.field}>
+              <AppText variant="caption" color={colors.textMuted}>
+                {label}
+              </AppText>
+              <AppText selectable>{value || '—'}</AppText>
+            </View>
+          ))}
+        </SettingsGroup>
+        <SettingsFootnote>{t(`${TEXTS}.readOnlyHelp`)}</SettingsFootnote>
+      </SettingsSection>
     </SettingsFrame>
   );
 }

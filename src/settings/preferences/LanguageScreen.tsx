@@ -14,9 +14,11 @@ const OPTIONS = appLanguageOptions.map(({ code, nativeLabel, englishLabel }) => 
 export function LanguageScreen() {
   const { t } = useTranslation();
   const { currentLanguage, setLanguage, isSaving, saveError } = useLanguageSync();
+  const title = t('common.mobileSettings.stack.language');
   return (
-    <SettingsFrame title={t('common.mobileSettings.stack.language')}>
+    <SettingsFrame title={title}>
       <SettingsRadioGroup
+        accessibilityLabel={title}
         options={OPTIONS}
         selected={currentLanguage}
         onSelect={setLanguage}

@@ -13,6 +13,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { crypto } from '@/platform/crypto/crypto';
 import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { LoadedView } from '@/ui/feedback/LoadedView';
@@ -20,7 +21,6 @@ import { IconBook } from '@/ui/icons';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 import { PrimingEditor } from './PrimingEditor';
 
@@ -108,17 +108,18 @@ export function PrimingScreen() {
         />
       </SettingsGroup>
       <SettingsFootnote>{t(`${TEXTS}.help`)}</SettingsFootnote>
-      <SettingsSectionHeader title={t(`${TEXTS}.entriesSection`)} />
-      <LoadedView
-        query={query}
-        isEmpty={() => entries.length === 0}
-        empty={<SettingsFootnote>{t(`${TEXTS}.empty`)}</SettingsFootnote>}
-      >
-        {() => <SettingsGroup dividerInset={0}>{entries.map(renderEntry)}</SettingsGroup>}
-      </LoadedView>
-      <PrimaryButton variant="secondary" disabled={isBusy} onPress={add}>
-        {t(`${TEXTS}.addEntry`)}
-      </PrimaryButton>
+      <SettingsSection title={t(`${TEXTS}.entriesSection`)}>
+        <LoadedView
+          query={query}
+          isEmpty={() => entries.length === 0}
+          empty={<SettingsFootnote>{t(`${TEXTS}.empty`)}</SettingsFootnote>}
+        >
+          {() => <SettingsGroup dividerInset={0}>{entries.map(renderEntry)}</SettingsGroup>}
+        </LoadedView>
+        <PrimaryButton variant="secondary" disabled={isBusy} onPress={add}>
+          {t(`${TEXTS}.addEntry`)}
+        </PrimaryButton>
+      </SettingsSection>
     </SettingsFrame>
   );
 }

@@ -2,6 +2,7 @@ import { usePublicConfig } from '@/api/sharedQueries';
 import { normalizeWorkerModelSettings, type WorkerModelSettings } from '@/core/models/workerModelSettings';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
 import { useUserControls } from '@/settings/useUserControls';
 import { IconRobot } from '@/ui/icons';
@@ -9,7 +10,6 @@ import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 
 const TEXTS = 'common.mobileSettings.workerModel';
@@ -50,44 +50,48 @@ export function WorkerModelScreen() {
       </SettingsGroup>
       {shown.enabled && (
         <>
-          <SettingsSectionHeader title={t(`${TEXTS}.sections.tier`)} />
-          <SettingsRadioGroup
-            accessibilityLabel={t(`${TEXTS}.sections.tier`)}
-            options={TIERS.map((value) => ({
-              value,
-              title: t(`${TEXTS}.tier.${value}.title`),
-              description: t(`${TEXTS}.tier.${value}.description`),
-            }))}
-            selected={shown.tier}
-            disabled={disabled}
-            onSelect={(tier) => change(() => ({ tier }))}
-          />
-          <SettingsSectionHeader title={t(`${TEXTS}.sections.activity`)} />
-          <SettingsGroup dividerInset={0}>
-            <SettingToggleRow {...toggle('showActivityIndicator')} />
-            <SettingToggleRow {...toggle('showActivityDetails')} />
-          </SettingsGroup>
-          <SettingsSectionHeader title={t(`${TEXTS}.sections.followUp`)} />
-          <SettingsRadioGroup
-            accessibilityLabel={t(`${TEXTS}.sections.followUp`)}
-            options={FREQUENCIES.map((value) => ({
-              value,
-              title: t(`${TEXTS}.followUp.${value}.title`),
-              description: t(`${TEXTS}.followUp.${value}.description`),
-            }))}
-            selected={shown.followUpSuggestionsFrequency}
-            disabled={disabled}
-            onSelect={(followUpSuggestionsFrequency) => change(() => ({ followUpSuggestionsFrequency }))}
-          />
-          <SettingsSectionHeader title={t(`${TEXTS}.sections.indexing`)} />
-          <SettingsGroup>
-            <SettingToggleRow
-              label={t(`${TEXTS}.indexingEnabled`)}
-              value={shown.indexing.enabled}
+          <SettingsSection title={t(`${TEXTS}.sections.tier`)}>
+            <SettingsRadioGroup
+              accessibilityLabel={t(`${TEXTS}.sections.tier`)}
+              options={TIERS.map((value) => ({
+                value,
+                title: t(`${TEXTS}.tier.${value}.title`),
+                description: t(`${TEXTS}.tier.${value}.description`),
+              }))}
+              selected={shown.tier}
               disabled={disabled}
-              onValueChange={(enabled) => change(({ indexing }) => ({ indexing: { ...indexing, enabled } }))}
+              onSelect={(tier) => change(() => ({ tier }))}
             />
-          </SettingsGroup>
+          </SettingsSection>
+          <SettingsSection title={t(`${TEXTS}.sections.activity`)}>
+            <SettingsGroup dividerInset={0}>
+              <SettingToggleRow {...toggle('showActivityIndicator')} />
+              <SettingToggleRow {...toggle('showActivityDetails')} />
+            </SettingsGroup>
+          </SettingsSection>
+          <SettingsSection title={t(`${TEXTS}.sections.followUp`)}>
+            <SettingsRadioGroup
+              accessibilityLabel={t(`${TEXTS}.sections.followUp`)}
+              options={FREQUENCIES.map((value) => ({
+                value,
+                title: t(`${TEXTS}.followUp.${value}.title`),
+                description: t(`${TEXTS}.followUp.${value}.description`),
+              }))}
+              selected={shown.followUpSuggestionsFrequency}
+              disabled={disabled}
+              onSelect={(followUpSuggestionsFrequency) => change(() => ({ followUpSuggestionsFrequency }))}
+            />
+          </SettingsSection>
+          <SettingsSection title={t(`${TEXTS}.sections.indexing`)}>
+            <SettingsGroup>
+              <SettingToggleRow
+                label={t(`${TEXTS}.indexingEnabled`)}
+                value={shown.indexing.enabled}
+                disabled={disabled}
+                onValueChange={(enabled) => change(({ indexing }) => ({ indexing: { ...indexing, enabled } }))}
+              />
+            </SettingsGroup>
+          </SettingsSection>
         </>
       )}
       {!editable && <SettingsFootnote>{t(`${TEXTS}.readOnly`)}</SettingsFootnote>}

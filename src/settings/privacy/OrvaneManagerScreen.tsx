@@ -11,13 +11,13 @@ import {
 } from '@/core/preferences/orvanePatterns';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
 import { useUserControls } from '@/settings/useUserControls';
 import { IconLanguage, IconWorld } from '@/ui/icons';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 
 const TEXTS = 'common.mobileSettings.orvaneManager';
@@ -39,8 +39,7 @@ export function OrvaneManagerScreen() {
       error={saveError}
     >
       {languages.visible && (
-        <>
-          <SettingsSectionHeader title={t(`${TEXTS}.languagesSection`)} />
+        <SettingsSection title={t(`${TEXTS}.languagesSection`)}>
           {packs.isPending ? (
             <SettingsFootnote>{t('common.mobileSettings.loading')}</SettingsFootnote>
           ) : (
@@ -60,11 +59,10 @@ export function OrvaneManagerScreen() {
             </SettingsGroup>
           )}
           <SettingsFootnote>{t(`${TEXTS}.languagesHelp`)}</SettingsFootnote>
-        </>
+        </SettingsSection>
       )}
       {regions.visible && (
-        <>
-          <SettingsSectionHeader title={t(`${TEXTS}.regionsSection`)} />
+        <SettingsSection title={t(`${TEXTS}.regionsSection`)}>
           <SettingsGroup>
             {ORVANE_REGIONS.map((code) => (
               <SettingToggleRow
@@ -80,7 +78,7 @@ export function OrvaneManagerScreen() {
             ))}
           </SettingsGroup>
           <SettingsFootnote>{t(`${TEXTS}.regionsHelp`)}</SettingsFootnote>
-        </>
+        </SettingsSection>
       )}
       {!(languages.editable && regions.editable) && <SettingsFootnote>{t(`${TEXTS}.readOnly`)}</SettingsFootnote>}
     </SettingsFrame>

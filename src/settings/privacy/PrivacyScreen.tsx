@@ -14,6 +14,7 @@ import {
 } from '@/core/preferences/consents';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useSaveStatus } from '@/state/preferences/useSaveStatus';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { LoadedView } from '@/ui/feedback/LoadedView';
@@ -21,7 +22,6 @@ import { IconPhoto, IconPlugConnected, IconWorldSearch } from '@/ui/icons';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 
 const TEXTS = 'common.mobileSettings.privacy';
@@ -52,25 +52,25 @@ export function PrivacyScreen() {
       <LoadedView query={query}>
         {(consents) => (
           <>
-            <SettingsSectionHeader title={t(`${TEXTS}.externalSection`)} />
-            <SettingsGroup>
-              <SettingToggleRow
-                icon={<SettingIcon icon={IconWorldSearch} />}
-                label={t(`${TEXTS}.grounding`)}
-                value={isGroundingGranted(consents)}
-                {...toggle('grounding')}
-              />
-              <SettingToggleRow
-                icon={<SettingIcon icon={IconPhoto} />}
-                label={t(`${TEXTS}.imageGeneration`)}
-                value={isImageGenerationGranted(consents)}
-                {...toggle('image_generation')}
-              />
-            </SettingsGroup>
-            <SettingsFootnote>{t(`${TEXTS}.externalHelp`)}</SettingsFootnote>
+            <SettingsSection title={t(`${TEXTS}.externalSection`)}>
+              <SettingsGroup>
+                <SettingToggleRow
+                  icon={<SettingIcon icon={IconWorldSearch} />}
+                  label={t(`${TEXTS}.grounding`)}
+                  value={isGroundingGranted(consents)}
+                  {...toggle('grounding')}
+                />
+                <SettingToggleRow
+                  icon={<SettingIcon icon={IconPhoto} />}
+                  label={t(`${TEXTS}.imageGeneration`)}
+                  value={isImageGenerationGranted(consents)}
+                  {...toggle('image_generation')}
+                />
+              </SettingsGroup>
+              <SettingsFootnote>{t(`${TEXTS}.externalHelp`)}</SettingsFootnote>
+            </SettingsSection>
             {plugins.length > 0 && (
-              <>
-                <SettingsSectionHeader title={t(`${TEXTS}.pluginsSection`)} />
+              <SettingsSection title={t(`${TEXTS}.pluginsSection`)}>
                 <SettingsGroup>
                   {plugins.map(({ id, name }) => (
                     <SettingToggleRow
@@ -82,17 +82,18 @@ export function PrivacyScreen() {
                     />
                   ))}
                 </SettingsGroup>
-              </>
+              </SettingsSection>
             )}
-            <SettingsSectionHeader title={t(`${TEXTS}.resetSection`)} />
-            <PrimaryButton
-              variant="secondary"
-              disabled={isSaving || !hasAnyConsent(consents)}
-              onPress={() => save(buildConsentActionBody('reset_all'))}
-            >
-              {t(`${TEXTS}.resetAll`)}
-            </PrimaryButton>
-            <SettingsFootnote>{t(`${TEXTS}.resetHelp`)}</SettingsFootnote>
+            <SettingsSection title={t(`${TEXTS}.resetSection`)}>
+              <PrimaryButton
+                variant="secondary"
+                disabled={isSaving || !hasAnyConsent(consents)}
+                onPress={() => save(buildConsentActionBody('reset_all'))}
+              >
+                {t(`${TEXTS}.resetAll`)}
+              </PrimaryButton>
+              <SettingsFootnote>{t(`${TEXTS}.resetHelp`)}</SettingsFootnote>
+            </SettingsSection>
           </>
         )}
       </LoadedView>

@@ -3,12 +3,12 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { type DeviceSecurityState, getDeviceSecurityState } from '@/platform/biometrics/biometrics';
 import { logWarning } from '@/platform/log';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useUserControls } from '@/settings/useUserControls';
 import { WebPortalNotice } from '@/settings/WebPortalNotice';
 import { IconFaceId, IconShieldCheck } from '@/ui/icons';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingValueRow } from '@/ui/settings/SettingValueRow';
 
 const TEXTS = 'common.mobileSettings.securityEncryption';
@@ -26,25 +26,25 @@ export function SecurityEncryptionScreen() {
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.securityEncryption')}>
-      <SettingsSectionHeader title={t(`${TEXTS}.deviceSection`)} />
-      <SettingsGroup>
-        <SettingValueRow
-          icon={IconFaceId}
-          label={t(`${TEXTS}.biometrics`)}
-          value={device ? t(`${TEXTS}.${device.biometricAvailable ? 'available' : 'notAvailable'}`) : UNKNOWN}
-        />
-        <SettingValueRow
-          icon={IconShieldCheck}
-          label={t(`${TEXTS}.deviceSecure`)}
-          value={device ? t(`${TEXTS}.${device.deviceSecure ? 'enrolled' : 'notEnrolled'}`) : UNKNOWN}
-        />
-      </SettingsGroup>
-      <SettingsFootnote>{t(`${TEXTS}.deviceHelp`)}</SettingsFootnote>
+      <SettingsSection title={t(`${TEXTS}.deviceSection`)}>
+        <SettingsGroup>
+          <SettingValueRow
+            icon={IconFaceId}
+            label={t(`${TEXTS}.biometrics`)}
+            value={device ? t(`${TEXTS}.${device.biometricAvailable ? 'available' : 'notAvailable'}`) : UNKNOWN}
+          />
+          <SettingValueRow
+            icon={IconShieldCheck}
+            label={t(`${TEXTS}.deviceSecure`)}
+            value={device ? t(`${TEXTS}.${device.deviceSecure ? 'enrolled' : 'notEnrolled'}`) : UNKNOWN}
+          />
+        </SettingsGroup>
+        <SettingsFootnote>{t(`${TEXTS}.deviceHelp`)}</SettingsFootnote>
+      </SettingsSection>
       {sessionEncryption.visible && (
-        <>
-          <SettingsSectionHeader title={t(`${TEXTS}.sessionSection`)} />
+        <SettingsSection title={t(`${TEXTS}.sessionSection`)}>
           <WebPortalNotice message={t(`${TEXTS}.sessionWebOnly`)} />
-        </>
+        </SettingsSection>
       )}
     </SettingsFrame>
   );

@@ -4,12 +4,12 @@ import { fetchActiveCredentials, fetchExternalSources, fetchMcpServers } from '@
 import { usePublicConfig } from '@/api/sharedQueries';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useUserControls } from '@/settings/useUserControls';
 import { WebPortalNotice } from '@/settings/WebPortalNotice';
 import { IconCloud, type IconComponent, IconMail, IconRss } from '@/ui/icons';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { SettingValueRow } from '@/ui/settings/SettingValueRow';
 
 const TEXTS = 'common.mobileSettings.connectedServices';
@@ -40,14 +40,15 @@ export function ConnectedServicesScreen() {
   const isPolicyKnown = !usePublicConfig().isPending;
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.connectedServices')}>
-      <SettingsSectionHeader title={t(`${TEXTS}.statusSection`)} />
-      <SettingsGroup>
-        {SERVICES.filter(({ id }) => id === 'mcpServers' || gates[id].visible).map((service) => (
-          <ServiceRow key={service.id} {...service} mayRead={isPolicyKnown || service.id === 'mcpServers'} />
-        ))}
-      </SettingsGroup>
-      <SettingsFootnote>{t(`${TEXTS}.readOnlyHelp`)}</SettingsFootnote>
-      <WebPortalNotice message={t(`${TEXTS}.manageOnWeb`)} />
+      <SettingsSection title={t(`${TEXTS}.statusSection`)}>
+        <SettingsGroup>
+          {SERVICES.filter(({ id }) => id === 'mcpServers' || gates[id].visible).map((service) => (
+            <ServiceRow key={service.id} {...service} mayRead={isPolicyKnown || service.id === 'mcpServers'} />
+          ))}
+        </SettingsGroup>
+        <SettingsFootnote>{t(`${TEXTS}.readOnlyHelp`)}</SettingsFootnote>
+        <WebPortalNotice message={t(`${TEXTS}.manageOnWeb`)} />
+      </SettingsSection>
     </SettingsFrame>
   );
 }

@@ -65,7 +65,7 @@ export function SharesScreen() {
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.shares')} error={error}>
-      <LoadedView query={query} empty={t(`${TEXTS}.empty`)}>
+      <LoadedView query={query} empty={<SettingsFootnote>{t(`${TEXTS}.empty`)}</SettingsFootnote>}>
         {(shares) => (
           <SettingsGroup dividerInset={0}>
             {shares.map((share) => (

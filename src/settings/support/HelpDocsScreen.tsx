@@ -13,6 +13,7 @@ import { Card } from '@/ui/layout/Card';
 import { Markdown } from '@/ui/markdown/Markdown';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingRow } from '@/ui/settings/SettingRow';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { docsMarkdownStyles } from './docsMarkdownStyles';
 
@@ -36,7 +37,11 @@ export function HelpDocsScreen() {
   }
   return (
     <SettingsFrame title={listTitle}>
-      <LoadedView query={query} isEmpty={() => articles.length === 0} empty={t('common.mobileSettings.helpDocs.empty')}>
+      <LoadedView
+        query={query}
+        isEmpty={() => articles.length === 0}
+        empty={<SettingsFootnote>{t('common.mobileSettings.helpDocs.empty')}</SettingsFootnote>}
+      >
         {() => (
           <SettingsGroup>
             {articles.map(({ filename, title }) => (

@@ -1,5 +1,6 @@
 import type { AppTheme } from '@/theme/appTheme';
 import { DOCS_HEADINGS } from '@/theme/messageTypography';
+import { spacing } from '@/theme/scales';
 import { assistantMarkdownStyles, headingStyle, type MarkdownStyles } from '@/ui/markdown/assistantMarkdownStyles';
 
 /** An article looks like an answer, with plainer code and quotes and headings of its own. */
@@ -20,6 +21,11 @@ export function docsMarkdownStyles(theme: AppTheme): MarkdownStyles {
     codeInline: { ...base.codeInline, color: text, backgroundColor: backgroundAlt },
     codeFrame: { ...base.codeFrame, backgroundColor: backgroundAlt, borderColor: border },
     codeBlock: { ...base.codeBlock, color: text },
-    blockquote: { ...base.blockquote, backgroundColor: backgroundAlt },
+    blockquote: {
+      ...base.blockquote,
+      backgroundColor: backgroundAlt,
+      paddingVertical: spacing.sm,
+      paddingRight: spacing.sm,
+    },
   };
 }

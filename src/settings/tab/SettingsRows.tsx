@@ -1,7 +1,7 @@
 import { router } from 'expo-router';
-import { View } from 'react-native';
 import { useSettings } from '@/api/sharedQueries';
 import { useTranslation } from '@/i18n/useTranslation';
+import { SettingsSection } from '@/settings/SettingsSection';
 import { useUserControls } from '@/settings/useUserControls';
 import {
   IconApi,
@@ -31,7 +31,6 @@ import {
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingRow } from '@/ui/settings/SettingRow';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
-import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { settingsRowValue } from './settingsRowValue';
 import { listSettingsSections, type SettingsRowId } from './settingsSections';
 
@@ -68,8 +67,11 @@ export function SettingsRows() {
   const sections = listSettingsSections(useUserControls());
 
   return sections.map((section) => (
-    <View key={section.id} testID="settings-section">
-      <SettingsSectionHeader title={t(`common.mobileSettings.sections.${section.id}`)} />
+    <SettingsSection
+      key={section.id}
+      title={t(`common.mobileSettings.sections.${section.id}`)}
+      testID="settings-section"
+    >
       <SettingsGroup>
         {section.rows.map(({ id, route }) => {
           const label = t(`common.mobileSettings.rows.${id}`);
@@ -85,6 +87,6 @@ export function SettingsRows() {
           );
         })}
       </SettingsGroup>
-    </View>
+    </SettingsSection>
   ));
 }

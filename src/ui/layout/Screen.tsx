@@ -1,15 +1,20 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, useWindowDimensions, View, type StyleProp, type ViewStyle } from 'react-native';
 import { fontSizes, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AppText } from '@/ui/text/AppText';
+import { fontScaleToFit } from '@/ui/text/fontScale';
+import { HEADER_CIRCLE_BUTTON_SIZE } from './layoutRules';
 import { ScreenFrame } from './ScreenFrame';
 import { ScreenHeader } from './ScreenHeader';
+
+const NARROW_WINDOW_WIDTH = 360;
 
 type HeadingProps = {
   title?: string;
   /** Not shown under a fixed header. */
   subtitle?: string;
+  subtitleLines?: number;
   leading?: ReactNode;
   action?: ReactNode;
 };
@@ -32,6 +37,7 @@ type Props = HeadingProps & {
 export function Screen({
   title,
   subtitle,
+  subtitleLines,
   leading,
   action,
   scroll = true,
@@ -50,27 +56,37 @@ export function Screen({
   }
   return (
     <ScreenFrame {...frame} scroll={scroll} insetVertically={!underStackHeader}>
-      <LargeHeading title={title} subtitle={subtitle} leading={leading} action={action} />
+      <LargeHeading title={title} subtitle={subtitle} subtitleLines={subtitleLines} leading={leading} action={action} />
       {children}
     </ScreenFrame>
   );
 }
 
 /** A screen whose list scrolls by itself puts this at the top of that list. */
-export function LargeHeading({ title, subtitle, leading, action }: HeadingProps) {
+export function LargeHeading({ title, subtitle, subtitleLines, leading, action }: HeadingProps) {
   const { colors } = useTheme();
+  const { width } = useWindowDimensions();
   if (!title && !subtitle && !leading && !action) return null;
+
+  // Beside a button on a small phone, a long German title would otherwise break in the middle of its word.
+  const titleWidth = width - 2 * spacing.lg - (leading ? HEADER_CIRCLE_BUTTON_SIZE + spacing.md : 0);
+  const fontSize = leading && width < NARROW_WINDOW_WIDTH ? fontSizes.narrowLargeTitle : fontSizes.largeTitle;
   return (
     <View style={styles.heading}>
       {leading}
-      <View style={styles.texts}>
+      <View style={[styles.texts, Boolean(leading) && styles.besideButton]}>
         {title ? (
-          <AppText variant="title" role="heading" style={styles.title}>
+          <AppText
+            variant="title"
+            role="heading"
+            maxFontSizeMultiplier={fontScaleToFit(title, fontSize, titleWidth)}
+            style={[styles.title, { fontSize }]}
+          >
             {title}
           </AppText>
         ) : null}
         {subtitle ? (
-          <AppText variant="caption" color={colors.textMuted}>
+          <AppText variant="caption" color={colors.textMuted} numberOfLines={subtitleLines}>
             {subtitle}
           </AppText>
         ) : null}
@@ -83,5 +99,6 @@ export function LargeHeading({ title, subtitle, leading, action }: HeadingProps)
 const styles = StyleSheet.create({
   heading: { flexDirection: 'row', alignItems: 'flex-start', gap: spacing.md },
   texts: { flex: 1, gap: spacing.xs },
-  title: { fontSize: fontSizes.largeTitle, fontWeight: '700', letterSpacing: -0.4 },
+  besideButton: { paddingTop: spacing.xs },
+  title: { fontWeight: '700', letterSpacing: -0.4 },
 });

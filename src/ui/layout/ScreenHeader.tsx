@@ -1,9 +1,12 @@
 import { useState, type ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { spacing } from '@/theme/scales';
+import { fontSizes, spacing } from '@/theme/scales';
 import { AppText } from '@/ui/text/AppText';
+import { fontScaleToFit } from '@/ui/text/fontScale';
 import { HEADER_CIRCLE_BUTTON_SIZE } from './layoutRules';
+
+const SIDE_WIDTH = spacing.lg + HEADER_CIRCLE_BUTTON_SIZE + spacing.sm;
 
 type Props = { title: string; leading?: ReactNode; action?: ReactNode };
 
@@ -12,12 +15,19 @@ export function ScreenHeader({ title, leading, action }: Props) {
   const insets = useSafeAreaInsets();
   const [actionWidth, setActionWidth] = useState(0);
   const overhang = actionWidth - HEADER_CIRCLE_BUTTON_SIZE;
+  const titleWidth = useWindowDimensions().width - 2 * SIDE_WIDTH - Math.max(0, overhang);
   return (
     <View style={[styles.row, { paddingTop: insets.top + spacing.sm }]}>
       <View style={styles.side}>{leading}</View>
       <View style={styles.middle}>
         {overhang > 0 && <View style={[styles.spacer, { width: overhang }]} />}
-        <AppText variant="screenTitle" role="heading" style={styles.title}>
+        <AppText
+          variant="screenTitle"
+          role="heading"
+          numberOfLines={3}
+          maxFontSizeMultiplier={fontScaleToFit(title, fontSizes.screenTitle, titleWidth)}
+          style={styles.title}
+        >
           {title}
         </AppText>
       </View>

@@ -3,6 +3,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import type { AppearanceMode } from '@/theme/appearanceMode';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { usePressProps } from '@/ui/buttons/usePressProps';
 import { IconDeviceDesktop, IconMoon, IconSun } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
@@ -15,37 +16,46 @@ const CHOICES = [
 ] as const;
 
 export function AppearanceSelector({ mode, onSelect, disabled = false }: Props) {
+  return (
+    <View style={styles.row}>
+      {CHOICES.map((choice) => (
+        <AppearanceCard
+          key={choice.value}
+          {...choice}
+          selected={choice.value === mode}
+          disabled={disabled}
+          onPress={() => onSelect(choice.value)}
+        />
+      ))}
+    </View>
+  );
+}
+
+type CardProps = (typeof CHOICES)[number] & { selected: boolean; disabled: boolean; onPress: () => void };
+
+function AppearanceCard({ value, Icon, selected, disabled, onPress }: CardProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <View style={styles.row}>
-      {CHOICES.map(({ value, Icon }) => {
-        const selected = value === mode;
-        return (
-          <Pressable
-            key={value}
-            role="button"
-            // Phones announce a button as "selected"; browsers only know "pressed".
-            accessibilityState={{ selected }}
-            aria-pressed={selected}
-            disabled={disabled}
-            onPress={() => onSelect(value)}
-            style={[
-              styles.card,
-              selected && styles.selected,
-              { backgroundColor: colors.cardMuted, borderColor: selected ? colors.primary : colors.border },
-            ]}
-          >
-            <View style={[styles.preview, { backgroundColor: colors.backgroundAlt }]}>
-              <Icon size={20} color={colors.icon} />
-            </View>
-            <AppText variant="caption" style={styles.label}>
-              {t(`common.mobileSettings.appearance.${value}`)}
-            </AppText>
-          </Pressable>
-        );
-      })}
-    </View>
+    <Pressable
+      role="button"
+      // Phones announce a button as "selected"; browsers only know "pressed".
+      accessibilityState={{ selected }}
+      aria-pressed={selected}
+      {...usePressProps(disabled, onPress)}
+      style={[
+        styles.card,
+        selected && styles.selected,
+        { backgroundColor: colors.cardMuted, borderColor: selected ? colors.primary : colors.border },
+      ]}
+    >
+      <View style={[styles.preview, { backgroundColor: colors.backgroundAlt }]}>
+        <Icon size={20} color={colors.icon} />
+      </View>
+      <AppText variant="caption" style={styles.label}>
+        {t(`common.mobileSettings.appearance.${value}`)}
+      </AppText>
+    </Pressable>
   );
 }
 

@@ -16,6 +16,9 @@ type Props = {
   onPress: () => void;
 };
 
+/** A zero-width space lets a time zone's name wrap between its parts, and not in the middle of one. */
+const breakableAfterSlashes = (text: string) => text.replaceAll('/', '/\u200B');
+
 export function SettingRow({ icon, label, value, accessibilityLabel, onPress }: Props) {
   const { colors } = useTheme();
   return (
@@ -29,7 +32,7 @@ export function SettingRow({ icon, label, value, accessibilityLabel, onPress }: 
       <AppText style={settingRowStyles.label}>{label}</AppText>
       {value ? (
         <AppText variant="value" color={colors.textMuted} numberOfLines={2} style={styles.value}>
-          {value}
+          {breakableAfterSlashes(value)}
         </AppText>
       ) : null}
       <IconChevronRight size={16} color={colors.iconMuted} />

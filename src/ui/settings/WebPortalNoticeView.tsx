@@ -44,7 +44,7 @@ export function WebPortalNoticeView({ message, portal }: Props) {
         {t('common.mobileSettings.webPortal.open')}
       </PrimaryButton>
       {refused && (
-        <AlertText variant="caption" color={colors.error}>
+        <AlertText variant="caption" color={colors.errorText}>
           {t('common.mobileSettings.webPortal.openFailed')}
         </AlertText>
       )}

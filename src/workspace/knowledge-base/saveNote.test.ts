@@ -1,5 +1,5 @@
 import { setImmediate as settle } from 'node:timers/promises';
-import { afterEach, expect, it } from 'vitest';
+import { afterEach, expect, it, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { textTyped, type NoteField, type NoteTexts } from '@/core/knowledgebase/noteDraft';
@@ -42,20 +42,25 @@ async function openSlowPortal(refusesSave = () => false) {
 }
 
 afterEach(async () => {
+  vi.useRealTimers();
   await runSessionEndCleanups();
   queryClient.clear();
 });
 
-it('shows the saved text and "Saved" until the list has it, and follows the portal afterwards', async () => {
+it('shows the saved text until the list has it, and "Saved" for a moment longer', async () => {
   const { notes, answerUntil } = await openSlowPortal();
   const release = holdDraft('a');
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
   type('a', 'title', ' a, corrected ');
   await answerUntil(saveNote('a'));
   expect(currentDraft('a')).toMatchObject({ texts: { title: ' a, corrected ' }, status: { kind: 'success' } });
 
   notes.a.title = 'a, changed on the web';
   await answerUntil(refetch());
-  expect(currentDraft('a')).toMatchObject({ texts: { title: 'a, changed on the web' }, status: undefined });
+  expect(currentDraft('a')).toMatchObject({ texts: { title: 'a, changed on the web' }, status: { kind: 'success' } });
+
+  await vi.advanceTimersByTimeAsync(3000);
+  expect(currentDraft('a').status).toBeUndefined();
   release();
 });
 

@@ -9,6 +9,7 @@ import { perSession, requireSession, sessionSignal } from '@/api/session/session
 import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import {
+  confirmationEnded,
   rebaseDraft,
   saveFailed,
   saveStarted,
@@ -18,10 +19,12 @@ import {
 } from '@/core/knowledgebase/noteDraft';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { wait } from '@/platform/wait';
 import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
 import { changeDraft, currentDraft, dropDraftIfUnused } from './noteDrafts';
 
 const { queryKey } = knowledgebaseQuery;
+const MIN_CONFIRMATION_MS = 3000;
 
 // Saves of different notes take turns too, or one's fresh read could put the other's old texts back into the list.
 const saves = perSession(createSerialQueue);
@@ -44,6 +47,13 @@ async function send(entryId: string, draftAtTap: NoteDraft, sessionEnded: AbortS
   return texts;
 }
 
+/** "Saved" shows until the list has been read again, and long enough to be read when the portal is quick. */
+async function refetchAndEndConfirmation(entryId: string): Promise<void> {
+  const confirmation = currentDraft(entryId).status;
+  await Promise.all([queryClient.invalidateQueries({ queryKey }), wait(MIN_CONFIRMATION_MS)]);
+  if (confirmation && currentDraft(entryId).status === confirmation) changeDraft(entryId, confirmationEnded);
+}
+
 /** Never rejects: the outcome goes to the note's status line. */
 export async function saveNote(entryId: string): Promise<void> {
   const draftAtTap = currentDraft(entryId);
@@ -56,7 +66,7 @@ export async function saveNote(entryId: string): Promise<void> {
     if (sessionEnded.aborted) return;
     changeDraft(entryId, (draft) => saveSucceeded(draft, sent, translate('common.mobileKnowledgebase.editor.saved')));
     dropDraftIfUnused(entryId);
-    void queryClient.invalidateQueries({ queryKey });
+    void refetchAndEndConfirmation(entryId);
   } catch (error) {
     if (!sessionEnded.aborted) changeDraft(entryId, (draft) => saveFailed(draft, failureText(error, saveFailedText())));
   }

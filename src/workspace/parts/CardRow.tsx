@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { shadows } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronRight } from '@/ui/icons';
@@ -25,6 +26,7 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.lg,
     borderRadius: radius.lg,
     borderWidth: StyleSheet.hairlineWidth,
+    boxShadow: shadows.card,
   },
   title: { fontWeight: '700' },
 });

@@ -2,10 +2,11 @@ import type { ReactElement } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
+import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { Card } from '@/ui/layout/Card';
 import { KNOWLEDGEBASE_LIST_WIDTH } from '@/ui/layout/layoutRules';
 import { LargeHeading, Screen } from '@/ui/layout/Screen';
-import { InfoCard } from './InfoCard';
 import { hasFailedToLoad } from './LoadFailure';
 
 const PANE_GAP = 20;
@@ -45,7 +46,8 @@ export function SectionScreen<Item>({
       leading={<DrawerToggleButton />}
     />
   );
-  const placeholder = notice ?? <LoadedView query={query}>{() => <InfoCard text={emptyText} />}</LoadedView>;
+  const emptyCard = (<Card style={styles.emptyCard}><EmptyNotice>{emptyText}</EmptyNotice></Card>);
+  const placeholder = notice ?? <LoadedView query={query}>{() => emptyCard}</LoadedView>;
 
   // Both forms share one tree, so that turning a tablet keeps the list and its scroll position.
   return (
@@ -74,9 +76,11 @@ export function SectionScreen<Item>({
 const styles = StyleSheet.create({
   page: { padding: 0 },
   fill: { flex: 1 },
-  fixedHeading: { paddingHorizontal: spacing.lg, paddingTop: spacing.lg },
+  emptyCard: { padding: 0 },
+  // The top padding is that of `ScreenHeader`, so the drawer toggle is in the same place in every section.
+  fixedHeading: { paddingHorizontal: spacing.lg, paddingTop: spacing.sm },
   panes: { flex: 1, flexDirection: 'row' },
-  rows: { flexGrow: 1, padding: spacing.lg },
+  rows: { flexGrow: 1, padding: spacing.lg, paddingTop: spacing.sm },
   row: { paddingBottom: spacing.md },
   // The margins are inside the scroll area, which would otherwise clip a row's focus ring.
   listPane: { width: spacing.lg + KNOWLEDGEBASE_LIST_WIDTH + PANE_GAP },
