@@ -9,9 +9,9 @@ export function InfoCard({ title, text, children }: Props) {
   const { colors } = useTheme();
   return (
     <Card>
-        <AppText variant="title" role="heading" aria-level={2}>
-          {title}
-        </AppText>
+      <AppText variant="title" role="heading" aria-level={2}>
+        {title}
+      </AppText>
       <AppText color={colors.textMuted}>{text}</AppText>
       {children}
     </Card>

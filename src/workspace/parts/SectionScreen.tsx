@@ -46,7 +46,11 @@ export function SectionScreen<Item>({
       leading={<DrawerToggleButton />}
     />
   );
-  const emptyCard = (<Card style={styles.emptyCard}><EmptyNotice>{emptyText}</EmptyNotice></Card>);
+  const emptyCard = (
+    <Card style={styles.emptyCard}>
+      <EmptyNotice>{emptyText}</EmptyNotice>
+    </Card>
+  );
   const placeholder = notice ?? <LoadedView query={query}>{() => emptyCard}</LoadedView>;
 
   // Both forms share one tree, so that turning a tablet keeps the list and its scroll position.
