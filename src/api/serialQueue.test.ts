@@ -35,3 +35,24 @@ test('a failure rejects its own task alone', async () => {
   await expect(settled).resolves.toBeUndefined();
   await expect(next).resolves.toBe('saved');
 });
+
+test('reads share one that still waits, but never one that has started or lies before a write', async () => {
+  const queue = createSerialQueue();
+  const answer = Promise.withResolvers<void>();
+  let reads = 0;
+  const read = () =>
+    queue.read('a', async () => {
+      const number = ++reads;
+      await answer.promise;
+      return number;
+    });
+
+  const together = [read(), read()];
+  await wait(0);
+  const afterStart = [read(), read()];
+  void queue.run('a', async () => {});
+  const afterWrite = read();
+  answer.resolve();
+
+  expect(await Promise.all([...together, ...afterStart, afterWrite])).toEqual([1, 1, 2, 2, 3]);
+});

@@ -9,6 +9,9 @@
  * before the store has answered, and operations on the record run one at a time. So a caller whose signal
  * hasn't fired after a read has read the record of its own session.
  *
+ * Every request reads the portal and the record, and a secure store is slow. Requests that start together, as the
+ * pictures of a grid do, share those reads.
+ *
  * Browser tabs share the entries. A tab whose session another one has ended or replaced leaves it: from then on it
  * reads no record and deletes none, until it signs in itself or restarts.
  */
@@ -28,7 +31,7 @@ const TOKENS_KEY = 'brimora.mobile.tokens';
 const INSTANCE_DOMAIN_KEY = 'brimora.mobile.instanceDomain';
 const AUTH_CLIENT_ID_KEY = 'brimora.mobile.authClientId';
 
-const recordOperations = createSerialQueue();
+const operations = createSerialQueue();
 const thisTab = perSession((): { account?: string; endedBy?: 'thisTab' | 'otherTab' } => ({}));
 const sessionLeft = createListeners<void>();
 
@@ -80,7 +83,7 @@ async function readRecord(reader: ReturnType<typeof thisTab>): Promise<StoredTok
 
 export function loadTokens(): Promise<StoredTokens | null> {
   const reader = thisTab();
-  return recordOperations.run(TOKENS_KEY, () => readRecord(reader));
+  return operations.read(TOKENS_KEY, () => readRecord(reader));
 }
 
 /** Begins a session, or with null ends it. */
@@ -88,7 +91,7 @@ export function saveTokens(record: StoredTokens | null): Promise<void> {
   if (record) renewSessionSignal();
   else void runSessionEndCleanups();
   Object.assign(thisTab(), record ? { account: accountOf(record) } : { endedBy: 'thisTab' });
-  return recordOperations.run(TOKENS_KEY, async () => {
+  return operations.run(TOKENS_KEY, async () => {
     await setSecureValue(TOKENS_KEY, record && JSON.stringify(record));
     if (!record) tabs.announce('signedOut');
   });
@@ -103,7 +106,7 @@ export async function saveTokenResponse(response: TokenResponse): Promise<Stored
 /** Replaces the record within the running session. For the token refresh alone. */
 export async function saveRefreshedTokens(response: TokenResponse): Promise<StoredTokens> {
   const record = toStoredTokens(response);
-  await recordOperations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, JSON.stringify(record)));
+  await operations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, JSON.stringify(record)));
   return record;
 }
 
@@ -113,11 +116,11 @@ export async function hasStoredSession(): Promise<boolean> {
 }
 
 export function loadInstanceDomain(): Promise<string | null> {
-  return getSecureValue(INSTANCE_DOMAIN_KEY);
+  return operations.read(INSTANCE_DOMAIN_KEY, () => getSecureValue(INSTANCE_DOMAIN_KEY));
 }
 
 export function saveInstanceDomain(address: string | null): Promise<void> {
-  return setSecureValue(INSTANCE_DOMAIN_KEY, address);
+  return operations.run(INSTANCE_DOMAIN_KEY, () => setSecureValue(INSTANCE_DOMAIN_KEY, address));
 }
 
 export async function loadAuthClientId(): Promise<StoredAuthClientId> {
