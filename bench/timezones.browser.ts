@@ -4,7 +4,7 @@ import { summarize } from './support/measure.ts';
 import { heading, reportComparison, reportTime } from './support/report.ts';
 import { traceMainThread } from './support/traceMainThread.ts';
 
-const ROUNDS = 7;
+const ROUNDS = 15;
 
 test('opening the time zone screen', async ({ page, app }) => {
   await app.openSignedIn('/settings');
@@ -24,9 +24,10 @@ test('opening the time zone screen', async ({ page, app }) => {
     return ms;
   }
 
-  // The first round fetches the screens' code.
-  for (const row of ['Timezone', 'Language']) await timeOpening(row);
+  // This warms up what all settings screens share.
+  await timeOpening('Language');
   await cdp.send('Emulation.setCPUThrottlingRate', { rate: 4 });
+  const firstOpening = await timeOpening('Timezone');
   const pairs: [number, number][] = [];
   while (pairs.length < ROUNDS) pairs.push([await timeOpening('Timezone'), await timeOpening('Language')]);
 
@@ -37,6 +38,7 @@ test('opening the time zone screen', async ({ page, app }) => {
   });
 
   heading('The time zone screen');
-  reportComparison('opening, beside the language screen, slowed 4 times', summarize(pairs), 1.5);
+  reportTime('the first opening, which makes the labels, slowed 4 times', firstOpening);
+  reportComparison('later ones, beside the language screen, slowed 4 times', summarize(pairs), 1.5);
   reportTime('longest task while opening and searching', Math.max(...tasks), 50);
 });
