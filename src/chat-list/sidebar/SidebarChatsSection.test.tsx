@@ -12,6 +12,11 @@ import { SidebarChatsSection } from './SidebarChatsSection';
 vi.mock('@/core/time/formatDate', { spy: true });
 vi.mock('expo-router', () => ({ default: { useRouter: () => ({}) } }));
 vi.mock('expo-router/drawer', () => ({ default: { useDrawerStatus: () => 'open' } }));
+// Nothing is laid out or scrolled here, so all batches are shown from the start. The browser tests cover them.
+vi.mock('./useSidebarBatches', () => ({
+  SIDEBAR_INITIAL_VISIBLE_COUNT: 175,
+  useSidebarBatches: () => ({ visibleCount: 175, listHandlers: {} }),
+}));
 
 queryClient.setDefaultOptions({ queries: { ...queryClient.getDefaultOptions().queries, retry: false } });
 beforeEach(() => useAppStore.getState().setActiveConversationId(null));
@@ -124,11 +129,10 @@ test('renaming and deleting the open chat show even when the reload after them f
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('switching chats renders only the two rows that change', async () => {
-  const titles = ['One', 'Two', 'Three', 'Four', 'Five'];
-  const { ids } = await portalWith(...titles);
+test('switching chats renders only the two rows that change, of 175', async () => {
+  const { ids } = await portalWith(...Array.from({ length: 175 }, (_, index) => `Topic ${index}`));
   show();
-  await expectTitles(titles);
+  await waitFor(() => expect(screen.getAllByText(/^Topic/)).toHaveLength(175));
   const openAndLoad = async (id: string | undefined) => {
     open(id);
     await act(() => queryClient.fetchQuery(conversationQuery(id ?? '')));
