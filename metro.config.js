@@ -23,6 +23,10 @@ config.resolver.resolveRequest = (context, moduleName, platform) => {
     throw new Error('A phone build needs the address of its portal: set EXPO_PUBLIC_PORTAL_URL.');
   }
   if (UNUSED_BY_THE_PDF_WRITER.has(moduleName)) return { type: 'empty' };
+  // The markdown parser only decodes entities. The package's index would add the table for encoding them, 9 kB zipped.
+  if (moduleName === 'entities' && context.originModulePath.includes('markdown-it')) {
+    return context.resolveRequest(context, 'entities/decode', platform);
+  }
   return context.resolveRequest(context, moduleName, platform);
 };
 

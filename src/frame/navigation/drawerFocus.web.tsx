@@ -1,5 +1,5 @@
 import { useDrawerStatus } from 'expo-router/drawer';
-import { useEffect, useLayoutEffect, useRef, type CSSProperties } from 'react';
+import { useDeferredValue, useEffect, useLayoutEffect, useRef, type CSSProperties } from 'react';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
 import { SkipLink } from './SkipLink.web';
@@ -21,6 +21,8 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   const swipe = useSwipeLeft(onSwipeShut);
   const panel = useRef<HTMLDivElement>(null);
   const opener = useRef<Element>(null);
+  // A closed drawer is filled after the first screen has been painted.
+  const isFilled = useDeferredValue(true, !isOutOfSight);
 
   // This runs before the paint, when the browser would take the focus from the screen that has just become inert.
   useLayoutEffect(() => {
@@ -45,7 +47,7 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
       {...(coversScreen && swipe)}
     >
       {isWide && <SkipLink />}
-      {children}
+      {isFilled && children}
     </div>
   );
 }

@@ -5,7 +5,6 @@ export interface Locale {
   languageTag(): string | undefined;
 }
 
-// The library has its own web implementation.
 export const locale: Locale = {
   languageTag: () => getLocales()[0]?.languageTag,
 };
