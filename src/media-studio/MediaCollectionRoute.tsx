@@ -1,10 +1,11 @@
 import { useLocalSearchParams } from 'expo-router';
+import { StyleSheet, View } from 'react-native';
 import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { goBackOr } from '@/state/goBackOr';
 import { useTheme } from '@/theme/useAppTheme';
-import { HeaderCircleButton } from '@/ui/buttons/HeaderCircleButton';
+import { IconButton } from '@/ui/buttons/IconButton';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { InlineError } from '@/ui/feedback/InlineError';
@@ -36,19 +37,20 @@ export function MediaCollectionRoute() {
 
   const actions = (
     <>
+      <View style={styles.changes}>
+        <IconButton
+          icon={IconPencil}
+          accessibilityLabel={t('common.mediaStudio.detail.rename')}
+          onPress={() => dialogs.open('rename')}
+        />
+        <IconButton
+          icon={IconTrash}
+          color={colors.errorText}
+          accessibilityLabel={t('common.mediaStudio.detail.delete')}
+          onPress={() => dialogs.open('delete')}
+        />
+      </View>
       <RefreshButton {...refresh} />
-      <HeaderCircleButton
-        accessibilityLabel={t('common.mediaStudio.detail.rename')}
-        onPress={() => dialogs.open('rename')}
-      >
-        <IconPencil size={20} color={colors.text} />
-      </HeaderCircleButton>
-      <HeaderCircleButton
-        accessibilityLabel={t('common.mediaStudio.detail.delete')}
-        onPress={() => dialogs.open('delete')}
-      >
-        <IconTrash size={20} color={colors.errorText} />
-      </HeaderCircleButton>
     </>
   );
 
@@ -88,3 +90,5 @@ export function MediaCollectionRoute() {
     </LeafScreen>
   );
 }
+
+const styles = StyleSheet.create({ changes: { flexDirection: 'row' } });
