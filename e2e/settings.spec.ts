@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { DEMO_CHATS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
-import { button, chatRequests, send, sheetsGone } from './support/chat.ts';
+import { attach, attachment, button, chatRequests, send, sheetsGone, textFile } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { settingsRows, untilLoaded } from './support/settings.ts';
 import { openSettings } from './support/signIn.ts';
@@ -148,6 +148,35 @@ test('a new default model also becomes the model of the open chat @tablet-only',
   await app.comeBack();
   await send(page, 'Which model are you?');
   await expect.poll(() => chatRequests(portal)).toMatchObject([{ model: { name: 'Grok 4.5' } }]);
+});
+
+test('the image processing and Orvane modes reach the new chat that is open behind them @tablet-only', async ({
+  page,
+  app,
+  portal,
+}) => {
+  portal.control.patchSettings({ restoreLastConversationOnReload: false, imageProcessingMode: 'direct' });
+  await app.openSignedIn('/chat');
+  await openSettings(page);
+  for (const [row, choice] of [
+    ['Image Processing', 'Always secure'],
+    ['Orvane Mode', 'Preview Mode'],
+  ] as const) {
+    await button(page, row).click();
+    await radio(page, choice).click();
+    await expect(radio(page, choice)).toBeChecked();
+    await back(page);
+  }
+  await page.getByRole('navigation').getByRole('button', { name: 'Chat', exact: true }).click();
+
+  // With "ask" or "direct", a PDF would be processed directly.
+  await attach(page, [{ ...textFile('report.pdf'), mimeType: 'application/pdf' }]);
+  await expect(attachment(page, 'report.pdf')).toContainText('Ready');
+  await send(page, 'Summarise this');
+  await page.getByRole('dialog', { name: 'Privacy preview' }).getByRole('button', { name: 'Send' }).click();
+  await expect
+    .poll(() => chatRequests(portal))
+    .toMatchObject([{ orvaneMode: 'preview', messages: [{ files: [{ processing_mode: 'secure' }] }] }]);
 });
 
 test('time zones are found by name and by offset, and the stored one always has a row', async ({
