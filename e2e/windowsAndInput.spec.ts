@@ -1,3 +1,4 @@
+import { field } from './support/authScreens.ts';
 import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
@@ -14,6 +15,26 @@ test('a phone held sideways reaches its chats, and opens sheets tall', async ({ 
   await expect(page.getByRole('article').first()).toBeAttached();
   await button(page, 'Open chat settings').click();
   await expect(sheetRow(page, 'Add to folder')).toBeInViewport();
+});
+
+test('a refused log-in is said in view on a phone held sideways', async ({ page, app }) => {
+  await page.setViewportSize(SIDEWAYS);
+  await app.open('/login-public');
+  await field(page, 'Email Address').fill('ada@example.org');
+  await field(page, 'Password').fill('wrong');
+  await page.keyboard.press('Enter');
+  await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
+});
+
+test('the wheel scrolls the chat from the margin beside its column', async ({ page, app }) => {
+  await page.setViewportSize({ width: 1600, height: 800 });
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Portuguese practice');
+  await page.mouse.move(1500, 400);
+  await expect(async () => {
+    await page.mouse.wheel(0, -600);
+    await expect(button(page, 'Scroll to latest')).toBeVisible({ timeout: 500 });
+  }).toPass();
 });
 
 test('turning the phone keeps the place in a long answer', async ({ page, app, portal }) => {

@@ -2,6 +2,7 @@ import { DEMO_CHATS } from '../../portal/seed/ids.ts';
 import { button, composer } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { messageRow } from '../support/messageList.ts';
+import { openSidebar } from '../support/sidebar.ts';
 import { screenshot } from './screenshot.ts';
 
 const ANSWER = 'Here is a first draft:\n\n> Dear Kim, the report is attached.\n\nShall I make it more formal?';
@@ -62,4 +63,26 @@ test('a stored question whose answer never came', async ({ page, app, portal, t 
   await app.openSignedIn('/chat');
   await expect(page.getByRole('alert')).toHaveText(t('common.chat.turn.noAnswer'), { timeout: 20_000 });
   await screenshot(page, 'chat-no-answer');
+});
+
+test('a send that takes its time', async ({ page, app, portal, t }) => {
+  await app.openSignedIn('/chat');
+  portal.control.addFault({ method: 'POST', path: '/api/storage?type=dialog', delayMs: 20_000 });
+  await composer(page).fill('Hello');
+  await button(page, t('common.chat.composer.send')).click();
+  await screenshot(page, 'chat-sending');
+});
+
+test('a conversation and a chat list that could not be read', async ({ page, app, portal, t }) => {
+  portal.control.patchSettings({ selectedConversation: DEMO_CHATS.branched });
+  portal.control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 503 });
+  await app.openSignedIn('/chat');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await screenshot(page, 'chat-failed');
+
+  portal.control.addFault({ path: '/api/storage?type=index', status: 503 });
+  await page.reload();
+  await openSidebar(page, t('common.frame.openNavigation'));
+  await page.getByTestId('sidebar').getByRole('alert').scrollIntoViewIfNeeded();
+  await screenshot(page, 'sidebar-failed');
 });

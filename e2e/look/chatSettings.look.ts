@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { closeSheet } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
 import { screenshot } from './screenshot.ts';
 
@@ -65,4 +66,19 @@ test('the views of the chat settings', async ({ page, app, portal, t }) => {
     await screenshot(page, `chat-settings-${row}`);
     await back();
   }
+});
+
+test('models and plugins that could not be read', async ({ page, app, portal, t }) => {
+  for (const path of ['/api/models', '/api/plugins']) portal.control.addFault({ path, status: 503 });
+  await app.openSignedIn('/chat');
+  await page.getByRole('button', { name: t('common.chat.composer.openChatSettings') }).click();
+  await press(page, t('common.chat.settings.chatSettings'));
+  await press(page, t('common.chat.settings.rows.plugins'));
+  await expect(sheet(page).getByRole('alert')).toBeVisible();
+  await screenshot(page, 'chat-settings-plugins-failed');
+  await closeSheet(page);
+
+  await page.getByRole('button', { name: t('common.chat.selectModel') }).click();
+  await expect(sheet(page).getByRole('alert')).toBeVisible();
+  await screenshot(page, 'model-picker-failed');
 });

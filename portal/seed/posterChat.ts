@@ -5,7 +5,7 @@ import { DAY, DEMO_CHATS } from './ids.ts';
 export const posterChat: ConversationSketch = {
   id: DEMO_CHATS.media,
   title: 'Poster ideas',
-  minutesAgo: 2 * DAY,
+  minutesAgo: 2 * DAY + 60,
   media_generation_tools: ['generate_image', 'generate_music', 'generate_video'],
   messages: [
     'Design a poster for our harbour festival, with a lighthouse.',

@@ -23,14 +23,11 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { useTheme } from '@/theme/useAppTheme';
 import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
-import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
-import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 
 export function ChatScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { top, bottom, left, right } = useSafeAreaInsets();
-  const maxWidth = useIsWideLayout() ? CHAT_CONTENT_MAX_WIDTH : undefined;
   const { openNewChat } = useConversationNavigation();
   const { isRestoringSession } = useSessionRestore();
   const chat = useOpenChat();
@@ -45,7 +42,7 @@ export function ChatScreen() {
   const insets = { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right };
   return (
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
-      <KeyboardRoom style={[styles.fill, styles.column, { maxWidth }]}>
+      <KeyboardRoom style={styles.fill}>
         <ChatHeader onNewChat={handleNewChat} />
         <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
         <ComposerBlock chat={chat} />
@@ -55,7 +52,4 @@ export function ChatScreen() {
   );
 }
 
-const styles = StyleSheet.create({
-  fill: { flex: 1 },
-  column: { width: '100%', alignSelf: 'center' },
-});
+const styles = StyleSheet.create({ fill: { flex: 1 } });

@@ -9,6 +9,7 @@ import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { SvgBrimoraLogoDark, SvgBrimoraLogoLight } from '@/ui/artwork/brimoraLogo';
 import { IconBulb, IconCode, IconMusic, IconPencil, IconPhoto, IconVideo, type IconComponent } from '@/ui/icons';
+import { chatColumn } from '@/ui/layout/chatColumn';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
@@ -81,13 +82,14 @@ function PresetPill({ icon: Icon, label, onPress }: { icon: IconComponent; label
       ]}
     >
       <Icon size={16} color={colors.iconMuted} />
-      <AppText>{label}</AppText>
+      <AppText style={styles.label}>{label}</AppText>
     </Pressable>
   );
 }
 
 const styles = StyleSheet.create({
   content: {
+    ...chatColumn,
     alignItems: 'flex-start',
     gap: spacing.md,
     paddingTop: spacing.xl,
@@ -95,13 +97,15 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.lg,
   },
   heading: { fontSize: fontSizes.largeTitle, fontWeight: '800' },
-  presets: { alignItems: 'flex-start', gap: 10, marginTop: spacing.xs },
+  presets: { maxWidth: '100%', alignItems: 'flex-start', gap: 10, marginTop: spacing.xs },
+  label: { flexShrink: 1 },
   pill: {
     minHeight: MIN_TOUCH_TARGET_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.sm,
     paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.sm,
     borderRadius: radius.pill,
     borderWidth: StyleSheet.hairlineWidth,
   },

@@ -6,6 +6,7 @@ import { estimateRowHeight, TYPICAL_ROW_HEIGHT } from '@/core/message-list/estim
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { chatColumn } from '@/ui/layout/chatColumn';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { slowWhileUnseen } from './list/slowWhileUnseen';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
@@ -90,6 +91,7 @@ function deviceScrollProps(isDark: boolean) {
 const styles = StyleSheet.create({
   list: { flex: 1 },
   content: {
+    ...chatColumn,
     paddingTop: spacing.md,
     paddingLeft: spacing.lg,
     paddingRight: spacing.lg,

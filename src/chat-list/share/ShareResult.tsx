@@ -9,6 +9,7 @@ import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { IconShare } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
+import { pairedButton } from '@/ui/layout/wrappingItem';
 import type { ShareLink } from './useShareLink';
 
 const COPIED_MS = 2000;
@@ -45,7 +46,7 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
         numberOfLines={4}
       />
       <View style={styles.buttons}>
-        <PrimaryButton onPress={handleCopy} style={styles.button}>
+        <PrimaryButton onPress={handleCopy} style={[styles.button, pairedButton()]}>
           {t(copied ? 'common.chat.messageActions.copied' : 'common.chat.messageActions.copy')}
         </PrimaryButton>
         {share.canShareText() && (
@@ -53,7 +54,7 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
             icon={IconShare}
             label={t('common.chatList.share.nativeShare')}
             onPress={handleNativeShare}
-            style={styles.button}
+            style={[styles.button, pairedButton()]}
           />
         )}
       </View>
@@ -62,6 +63,6 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
 }
 
 const styles = StyleSheet.create({
-  buttons: { flexDirection: 'row', gap: spacing.sm, marginTop: spacing.xs },
-  button: { flex: 1, justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, marginTop: spacing.xs },
+  button: { justifyContent: 'center', paddingHorizontal: spacing.md, borderRadius: radius.md },
 });

@@ -4,6 +4,7 @@ import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { pairedButton } from '@/ui/layout/wrappingItem';
 
 /** What the view of each model option takes. */
 export type DetailViewProps = {
@@ -21,10 +22,10 @@ export function SettingDetailLayout({ children, onApply, onReset }: Props) {
     <>
       {children}
       <View style={styles.footer}>
-        <PrimaryButton variant="secondary" onPress={onReset} style={styles.button}>
+        <PrimaryButton variant="secondary" onPress={onReset} style={pairedButton()}>
           {t('common.chat.conversationSettings.resetToDefault')}
         </PrimaryButton>
-        <PrimaryButton onPress={onApply} style={styles.button}>
+        <PrimaryButton onPress={onApply} style={pairedButton()}>
           {t('common.chat.conversationSettings.apply')}
         </PrimaryButton>
       </View>
@@ -32,7 +33,4 @@ export function SettingDetailLayout({ children, onApply, onReset }: Props) {
   );
 }
 
-const styles = StyleSheet.create({
-  footer: { flexDirection: 'row', gap: spacing.md },
-  button: { flex: 1 },
-});
+const styles = StyleSheet.create({ footer: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.md } });

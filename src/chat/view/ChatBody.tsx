@@ -7,6 +7,7 @@ import { ChatEmptyView } from '@/messages/ChatEmptyView';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { chatColumn } from '@/ui/layout/chatColumn';
 import { ChatMessages } from './ChatMessages';
 import { ConversationSkeleton } from './ConversationSkeleton';
 import type { OpenChat } from './useOpenChat';
@@ -39,4 +40,6 @@ export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isResto
   return <ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} orvaneDetecting={orvaneDetecting} />;
 }
 
-const styles = StyleSheet.create({ failure: { flex: 1, justifyContent: 'center', padding: spacing.lg } });
+const styles = StyleSheet.create({
+  failure: { ...chatColumn, flex: 1, justifyContent: 'center', padding: spacing.lg },
+});

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
+import { chatColumn } from '@/ui/layout/chatColumn';
 import { NewChatButton } from './NewChatButton';
 
 export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
@@ -14,6 +15,12 @@ export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: spacing.lg, paddingVertical: spacing.sm },
+  row: {
+    ...chatColumn,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: spacing.lg,
+    paddingVertical: spacing.sm,
+  },
   spacer: { flex: 1 },
 });

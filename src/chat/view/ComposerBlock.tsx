@@ -13,6 +13,7 @@ import { MentionChipsRow } from '@/messages/MentionChipsRow';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
 import { AutoDetectChip } from '@/tools/AutoDetectChip';
+import { chatColumn } from '@/ui/layout/chatColumn';
 import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
@@ -68,6 +69,12 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
 }
 
 const styles = StyleSheet.create({
-  block: { gap: spacing.sm, paddingHorizontal: spacing.lg, paddingTop: spacing.xs, paddingBottom: spacing.md },
+  block: {
+    ...chatColumn,
+    gap: spacing.sm,
+    paddingHorizontal: spacing.lg,
+    paddingTop: spacing.xs,
+    paddingBottom: spacing.md,
+  },
   untouchable: { pointerEvents: 'none' },
 });

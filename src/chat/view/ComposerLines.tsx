@@ -8,6 +8,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { messageBesideAction } from '@/ui/layout/wrappingItem';
 import { AppText } from '@/ui/text/AppText';
 import type { OpenChat } from './useOpenChat';
 
@@ -16,7 +17,7 @@ function EditBanner() {
   const { colors } = useTheme();
   return (
     <View style={[styles.banner, { backgroundColor: colors.primarySoft }]}>
-      <AlertText variant="caption" role="status" style={styles.bannerText}>
+      <AlertText variant="caption" role="status" style={messageBesideAction()}>
         {t('common.chat.editing.banner')}
       </AlertText>
       <Pressable role="button" hitSlop={spacing.md} onPress={handleCancelEdit} style={styles.cancel}>
@@ -67,13 +68,14 @@ const styles = StyleSheet.create({
   banner: {
     minHeight: 44,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: spacing.sm,
+    alignContent: 'center',
+    columnGap: spacing.md,
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.xs,
     borderRadius: radius.md,
   },
-  bannerText: { flex: 1 },
-  cancel: { padding: spacing.xs, borderRadius: radius.sm },
+  cancel: { paddingVertical: spacing.xs, borderRadius: radius.sm },
   cancelLabel: { fontWeight: '700' },
 });

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { chatColumn } from '@/ui/layout/chatColumn';
 
 const BARS = [
   { alignSelf: 'flex-start', width: '72%', height: 64 },
@@ -22,6 +23,6 @@ export function ConversationSkeleton() {
 }
 
 const styles = StyleSheet.create({
-  bars: { flex: 1, gap: spacing.lg, padding: spacing.lg },
+  bars: { ...chatColumn, flex: 1, gap: spacing.lg, padding: spacing.lg },
   bar: { borderRadius: radius.lg, opacity: 0.6 },
 });

@@ -52,7 +52,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     paddingTop: spacing.sm,
     // The pill is over the header: its back and menu buttons must stay within reach.
-    paddingHorizontal: HEADER_CIRCLE_BUTTON_SIZE + spacing.lg + spacing.xs,
+    paddingHorizontal: HEADER_CIRCLE_BUTTON_SIZE + spacing.lg,
     pointerEvents: 'box-none',
   },
   pill: {
@@ -60,7 +60,7 @@ const styles = StyleSheet.create({
     minHeight: HEADER_CIRCLE_BUTTON_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: spacing.sm,
+    gap: 6,
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,
     borderRadius: radius.xl,
@@ -69,6 +69,6 @@ const styles = StyleSheet.create({
   },
   texts: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.sm },
   label: { flexShrink: 1 },
-  retry: { borderRadius: radius.sm },
+  retry: { maxWidth: '100%', borderRadius: radius.sm },
   retryLabel: { fontWeight: '700' },
 });

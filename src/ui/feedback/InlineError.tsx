@@ -4,6 +4,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconAlertCircle } from '@/ui/icons';
+import { messageBesideAction } from '@/ui/layout/wrappingItem';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = {
@@ -22,16 +23,18 @@ export function InlineError({ message, onRetry, retryLabel, style }: Props) {
   return (
     <View style={[styles.line, { backgroundColor: colors.errorSoft }, style]}>
       <IconAlertCircle size={18} color={colors.input.borderError} />
-      <AlertText variant="caption" style={styles.message}>
-        {message}
-      </AlertText>
-      {onRetry && (
-        <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
-          <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>
-            {retryLabel ?? t('common.ui.retry')}
-          </AppText>
-        </Pressable>
-      )}
+      <View style={styles.texts}>
+        <AlertText variant="caption" style={messageBesideAction()}>
+          {message}
+        </AlertText>
+        {onRetry && (
+          <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
+            <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>
+              {retryLabel ?? t('common.ui.retry')}
+            </AppText>
+          </Pressable>
+        )}
+      </View>
     </View>
   );
 }
@@ -46,7 +49,7 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.sm,
     borderRadius: radius.md,
   },
-  message: { flex: 1 },
-  retry: { maxWidth: '40%', padding: spacing.xs, borderRadius: radius.sm },
-  retryLabel: { fontWeight: '700', textAlign: 'center', textDecorationLine: 'underline' },
+  texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.md },
+  retry: { maxWidth: '100%', paddingVertical: spacing.xs, borderRadius: radius.sm },
+  retryLabel: { fontWeight: '700', textDecorationLine: 'underline' },
 });

@@ -100,7 +100,7 @@ export function TextField({
           id={noteId}
           variant="caption"
           role={error ? 'alert' : undefined}
-          color={error ? theme.colors.error : theme.colors.textMuted}
+          color={error ? theme.colors.errorText : theme.colors.textMuted}
         >
           {note}
         </AppText>

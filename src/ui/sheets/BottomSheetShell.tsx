@@ -71,7 +71,7 @@ function PresentedSheet({
   ...presentation
 }: Options & Pick<SheetSurfaceProps, 'ref' | 'leaving' | 'onDismissed'>) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
+  const { colors, isDark } = useTheme();
   const { width, height } = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const titleId = useId();
@@ -92,7 +92,12 @@ function PresentedSheet({
       sideMargin={resolveSheetHorizontalMargin(width)}
       enablePanDownToClose={enablePanDownToClose}
       stackBehavior={stackBehavior}
-      backgroundStyle={[styles.background, { backgroundColor: sheetBackgroundColor ?? colors.background }, sheetStyle]}
+      backgroundStyle={[
+        styles.background,
+        { backgroundColor: sheetBackgroundColor ?? colors.background },
+        isDark && [styles.outline, { borderColor: colors.border }],
+        sheetStyle,
+      ]}
       accessibilityLabel={accessibilityLabel ?? t('common.ui.sheet')}
       titleId={accessibilityLabel ? undefined : titleId}
       backdropAccessibilityLabel={backdropAccessibilityLabel ?? t('common.ui.closeSheetBackdrop')}
@@ -106,4 +111,6 @@ function PresentedSheet({
 
 const styles = StyleSheet.create({
   background: { borderRadius: 0, borderTopLeftRadius: SHEET_CORNER_RADIUS, borderTopRightRadius: SHEET_CORNER_RADIUS },
+  // A dark sheet hardly differs from the dimmed page behind it.
+  outline: { borderWidth: StyleSheet.hairlineWidth, borderBottomWidth: 0 },
 });

@@ -22,6 +22,7 @@ export function SheetHandle({ onStep, ...sheet }: Props) {
     <button
       {...drag}
       type="button"
+      className="sheet-handle"
       aria-label={t('common.ui.resizeSheet')}
       onClick={(event) => {
         const byKeyboard = event.detail === 0;
@@ -42,9 +43,7 @@ const grip: CSSProperties = {
   alignItems: 'center',
   justifyContent: 'center',
   border: 0,
-  borderRadius: radius.pill,
   background: 'none',
-  outlineOffset: -6,
   cursor: 'grab',
   touchAction: 'none',
   userSelect: 'none',

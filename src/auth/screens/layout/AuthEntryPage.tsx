@@ -1,5 +1,13 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-import { type ScrollView, StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
+import {
+  type ScrollView,
+  type ScrollViewProps,
+  StyleSheet,
+  View,
+  type StyleProp,
+  type ViewProps,
+  type ViewStyle,
+} from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -19,6 +27,7 @@ type Props = {
   trailing?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
   scrollRef?: Ref<ComponentRef<typeof ScrollView>>;
+  onScroll?: ScrollViewProps['onScroll'];
   onTopRowLayout?: ViewProps['onLayout'];
   onFillLayout?: ViewProps['onLayout'];
   children: ReactNode;
@@ -33,6 +42,7 @@ export function AuthEntryPage({
   trailing,
   contentStyle,
   scrollRef,
+  onScroll,
   onTopRowLayout,
   onFillLayout,
   children,
@@ -63,6 +73,8 @@ export function AuthEntryPage({
       <KeyboardScrollView
         ref={scrollRef}
         onLayout={onFillLayout}
+        onScroll={onScroll}
+        scrollEventThrottle={16}
         alwaysBounceVertical={false}
         keyboardShouldPersistTaps="handled"
         style={styles.fill}

@@ -10,6 +10,7 @@ import {
   MIN_BRAND_CTA_GAP,
 } from './authEntryLayout';
 import { AuthEntryPage } from './AuthEntryPage';
+import { ScrollPageByContext } from './ScrolledIntoView';
 import { useAuthEntryWindow } from './useAuthEntryWindow';
 
 type Props = {
@@ -38,6 +39,8 @@ export function HeadedActionPage({
   const keyboardShown = useKeyboardShown();
   const [measured, setMeasured] = useState({ language, height: 0 });
   const scrollRef = useRef<ComponentRef<typeof ScrollView>>(null);
+  const scrollTop = useRef(0);
+  const scrollBy = (distance: number) => scrollRef.current?.scrollTo({ y: scrollTop.current + distance });
 
   useEffect(() => {
     if (revealsEnd) scrollRef.current?.scrollToEnd();
@@ -58,6 +61,7 @@ export function HeadedActionPage({
     <AuthEntryPage
       {...pageLayout}
       scrollRef={scrollRef}
+      onScroll={({ nativeEvent }) => (scrollTop.current = nativeEvent.contentOffset.y)}
       onBack={onBack}
       contentStyle={isFixed ? { paddingTop: brandTop } : scrolling}
     >
@@ -70,7 +74,9 @@ export function HeadedActionPage({
           {heading}
         </View>
       </View>
-      <View style={{ width: ctaWidth }}>{children}</View>
+      <View style={{ width: ctaWidth }}>
+        <ScrollPageByContext value={scrollBy}>{children}</ScrollPageByContext>
+      </View>
     </AuthEntryPage>
   );
 }

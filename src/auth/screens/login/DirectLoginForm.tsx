@@ -6,6 +6,7 @@ import { AuthErrorText, AuthNote } from '@/auth/screens/controls/authMessages';
 import { AuthGradientPill } from '@/auth/screens/controls/authPills';
 import { SignupRegistrationField } from '@/auth/screens/controls/SignupRegistrationField';
 import { EnterpriseOffer } from '@/auth/screens/enterprise/EnterpriseOffer';
+import { ScrolledIntoView } from '@/auth/screens/layout/ScrolledIntoView';
 import { useTranslation } from '@/i18n/useTranslation';
 import { IconDialpad, IconLock, IconMail } from '@/ui/icons';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
@@ -16,6 +17,7 @@ export function DirectLoginForm() {
   const { t } = useTranslation();
   const login = useDirectLogin();
   const { feedback, match } = login;
+  const hasMessage = Boolean(feedback.info || feedback.error || feedback.unverifiedEmail || feedback.showsRecoveryHint);
   const passwordField = useRef<TextFieldHandle>(null);
 
   function leaveEmailByEnter() {
@@ -80,17 +82,21 @@ export function DirectLoginForm() {
           </AuthGradientPill>
         </>
       )}
-      <AuthNote>{feedback.info}</AuthNote>
-      <AuthErrorText>{feedback.error}</AuthErrorText>
-      {feedback.unverifiedEmail ? (
-        <View style={styles.resend}>
-          <AuthNote>{t('common.mobileAuth.loginPublic.emailNotVerified')}</AuthNote>
-          <LinkButton disabled={login.isResending} onPress={login.resendVerification}>
-            {t('common.signup.confirmEmail.resendButton')}
-          </LinkButton>
-        </View>
-      ) : null}
-      {feedback.showsRecoveryHint && <AuthNote>{t('common.mobileAuth.loginPublic.accountRecoveryHint')}</AuthNote>}
+      {hasMessage && (
+        <ScrolledIntoView style={styles.form}>
+          <AuthNote>{feedback.info}</AuthNote>
+          <AuthErrorText>{feedback.error}</AuthErrorText>
+          {feedback.unverifiedEmail ? (
+            <View style={styles.resend}>
+              <AuthNote>{t('common.mobileAuth.loginPublic.emailNotVerified')}</AuthNote>
+              <LinkButton disabled={login.isResending} onPress={login.resendVerification}>
+                {t('common.signup.confirmEmail.resendButton')}
+              </LinkButton>
+            </View>
+          ) : null}
+          {feedback.showsRecoveryHint && <AuthNote>{t('common.mobileAuth.loginPublic.accountRecoveryHint')}</AuthNote>}
+        </ScrolledIntoView>
+      )}
       {!match && (
         <LinkButton disabled={login.isBusy} onPress={login.signInWithBrowser}>
           {t('common.mobileAuth.loginPublic.browserFallback')}

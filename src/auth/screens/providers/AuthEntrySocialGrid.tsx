@@ -26,7 +26,8 @@ const BRAND_ICONS = {
 
 export function AuthEntrySocialGrid({ social }: { social: SocialAuthButtons }) {
   const { t } = useTranslation();
-  const ae = useTheme().colors.authEntry;
+  const { colors, isDark } = useTheme();
+  const ae = colors.authEntry;
   const { providers, busyProvider, onProviderPress } = social;
   const offersAll = providers.length === SOCIAL_PROVIDER_ORDER.length;
 
@@ -45,6 +46,7 @@ export function AuthEntrySocialGrid({ social }: { social: SocialAuthButtons }) {
             style={({ pressed }) => [
               styles.circle,
               { backgroundColor: ae.socialCircleBackground },
+              isDark && [styles.outline, { borderColor: colors.border }],
               (pressed || (busyProvider !== null && !isBusy)) && styles.dimmed,
             ]}
           >
@@ -85,6 +87,8 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     borderRadius: radius.pill,
   },
+  // In the dark the circles are nearly the page's colour.
+  outline: { borderWidth: StyleSheet.hairlineWidth },
   dimmed: { opacity: 0.75 },
   textGlyph: { fontSize: authFontSizes.option, fontWeight: '800' },
 });

@@ -1,5 +1,6 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
 import { LegalLink } from '@/auth/screens/controls/authLinks';
+import { CTA_SIDE_INSET } from '@/auth/screens/layout/authEntryLayout';
 import { useTranslation } from '@/i18n/useTranslation';
 import { legibleTextColors } from '@/theme/authEntryDetails';
 import { radius, spacing } from '@/theme/scales';
@@ -7,6 +8,12 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconSquare, IconSquareCheckFilled } from '@/ui/icons';
 import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
 import { AppText } from '@/ui/text/AppText';
+import { fontScaleToFit } from '@/ui/text/fontScale';
+import { variantFontSize } from '@/ui/text/typography';
+
+const SQUARE_SIZE = 24;
+/** What the page's margins, the box's padding and the square take of the window's width. */
+const BESIDE_SENTENCE = 2 * CTA_SIDE_INSET + 3 * spacing.md + SQUARE_SIZE;
 
 type Props = { accepted: boolean; isMissing: boolean; onToggle: () => void };
 
@@ -18,6 +25,7 @@ export function TermsBox({ accepted, isMissing, onToggle }: Props) {
   const intro = t('common.signup.registration.termsIntro');
   const beforePrivacy = t('common.signup.registration.termsBeforePrivacy');
   const sentence = `${intro} ${t('common.mobileAuth.loginPublic.termsOfUse')}${beforePrivacy} ${t('common.mobileAuth.loginPublic.privacyPolicy')}.`;
+  const maxScale = fontScaleToFit(sentence, variantFontSize('caption'), useWindowDimensions().width - BESIDE_SENTENCE);
 
   const Icon = accepted ? IconSquareCheckFilled : IconSquare;
   const tone = accepted ? 'success' : isMissing ? 'error' : null;
@@ -36,9 +44,9 @@ export function TermsBox({ accepted, isMissing, onToggle }: Props) {
         {...pressKeyProps(' ', onToggle)}
         style={styles.square}
       >
-        <Icon size={24} color={colors[tone ?? 'iconMuted']} />
+        <Icon size={SQUARE_SIZE} color={colors[tone ?? 'iconMuted']} />
       </Pressable>
-      <AppText variant="caption" style={styles.sentence}>
+      <AppText variant="caption" maxFontSizeMultiplier={maxScale} style={styles.sentence}>
         {intro} <LegalLink page="termsOfUse" style={linkStyle} />
         {beforePrivacy} <LegalLink page="privacyPolicy" style={linkStyle} />.
       </AppText>
