@@ -49,6 +49,7 @@ test('signing up', async ({ page, app, t }) => {
   await field(page, t('common.signup.registration.placeholders.lastName')).fill(DEMO.lastName);
   await password.fill(DEMO_PASSWORD);
   await page.getByRole('checkbox').click();
+  await screenshot(page, 'auth-signup-terms');
   await create.click();
   await expect(button(page, t('common.signup.registration.signInInstead'))).toBeVisible();
   await screenshot(page, 'auth-signup-known');

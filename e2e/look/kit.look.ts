@@ -29,6 +29,7 @@ for (const fontScale of [1, 1.35]) {
     await page.keyboard.press('Escape');
 
     await press('Snap sheet');
+    await page.keyboard.press('Tab');
     await screenshot(page, `${name}-snap-sheet`);
     await page.keyboard.press('Escape');
 

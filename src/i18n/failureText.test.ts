@@ -8,6 +8,8 @@ test.each([
   [Object.assign(new Error('Socket limit reached'), { status: 503 }), 'Socket limit reached'],
   [new Error('<html><head><title>503 Service Unavailable'), UNREADABLE],
   [new Error('Bad gateway <body>nginx'), UNREADABLE],
+  [new Error('Request failed with status 503'), UNREADABLE],
+  [new Error('Request failed with status 403'), 'Request failed with status 403'],
   [new SyntaxError(`Unexpected token '<'`), UNREADABLE],
   [Object.assign(new Error('signal timed out'), { name: 'TimeoutError' }), 'The server did not answer in time.'],
   [new Error('The size must be < 5 MB, as in <name>.pdf'), 'The size must be < 5 MB, as in <name>.pdf'],

@@ -5,6 +5,8 @@ import { translate } from './translate';
 
 /** The page of a proxy or a guest network, which the error's message quotes. */
 const MARKUP = /^\s*<[!?a-z]|<\/?(?:html|head|body)\b/i;
+/** The client's own messages for a server error that came without a text. */
+const BARE_SERVER_ERROR = /^(?:\w+ failed with|Unexpected chat response) status 5\d\d$/;
 
 /** What to show a person for a failure. The system's own words for a lost connection or a bad answer say nothing. */
 export function failureText(error: unknown, fallback: string): string {
@@ -12,5 +14,6 @@ export function failureText(error: unknown, fallback: string): string {
   if (name === 'TimeoutError') return translate('common.ui.noAnswerInTime');
   if (isNetworkFailure(error)) return translate('common.ui.connectionLost');
   const message = errorMessage(error, fallback);
-  return name === 'SyntaxError' || MARKUP.test(message) ? translate('common.ui.unreadableAnswer') : message;
+  const isMachineText = name === 'SyntaxError' || MARKUP.test(message) || BARE_SERVER_ERROR.test(message);
+  return isMachineText ? translate('common.ui.unreadableAnswer') : message;
 }
