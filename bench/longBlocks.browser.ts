@@ -7,6 +7,8 @@ import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
 /** This many lines at the block's end are measured. More follow them, so that the answer's end stays out of the figure. */
 const MEASURED_LINES = 60;
+/** These stream before the measured ones. The first change after the head start parses all of it, which no later one does. */
+const LEAD_IN_LINES = 15;
 const ROUNDS = 3;
 
 const BLOCKS = {
@@ -41,7 +43,8 @@ for (const [name, { opening, line }] of Object.entries(BLOCKS)) {
       // Numbers of one width, so that no column widens within the measured lines of one block only.
       const upTo = (count: number) => opening + Array.from({ length: count }, (_, n) => `${line(1000 + n)}\n`).join('');
       const holdAfter = upTo(lineCount - MEASURED_LINES).length;
-      portal.control.scriptAnswer({ text: upTo(lineCount * 2), charsPerSecond: 1500, holdAfter, headStart: holdAfter });
+      const headStart = upTo(lineCount - MEASURED_LINES - LEAD_IN_LINES).length;
+      portal.control.scriptAnswer({ text: upTo(lineCount + 1000), charsPerSecond: 1500, holdAfter, headStart });
       await app.openSignedIn('/chat');
       await button(page, 'New chat').last().click();
       await send(page, 'Tell me everything.');

@@ -15,18 +15,19 @@ test('changes out of view are reported together and never lost; those in view ar
 
   change();
   change();
-  expect(onChange).toHaveBeenCalledTimes(0);
-  vi.runAllTimers();
-  expect(onChange).toHaveBeenCalledTimes(1);
-
   change();
+  expect(onChange).toHaveBeenCalledTimes(1);
+  vi.runAllTimers();
+  expect(onChange).toHaveBeenCalledTimes(2);
+
   isUnseen = false;
   change();
-  expect(onChange).toHaveBeenCalledTimes(2);
+  change();
+  expect(onChange).toHaveBeenCalledTimes(4);
 
   isUnseen = true;
   change();
   unsubscribe();
   vi.runAllTimers();
-  expect(onChange).toHaveBeenCalledTimes(2);
+  expect(onChange).toHaveBeenCalledTimes(4);
 });

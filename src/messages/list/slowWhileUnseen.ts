@@ -1,25 +1,30 @@
 import type { LiveText } from '@/messages/types';
 
-/** The text changes every 50 ms, so this joins two changes. Joining more saves little and makes single frames long. */
-const UNSEEN_DELAY_MS = 75;
+/** The text changes every 50 ms, so this saves one render in three. Saving more makes single frames long. */
+const UNSEEN_INTERVAL_MS = 75;
 
 /** The same text, but its changes are reported less often while the place where it grows is out of view. */
 export function slowWhileUnseen({ subscribe, get }: LiveText, isUnseen: () => boolean): LiveText {
   return {
     get,
     subscribe(onChange) {
-      let timer: ReturnType<typeof setTimeout> | undefined;
+      let pause: ReturnType<typeof setTimeout> | undefined;
+      let isHeldBack = false;
       function report() {
-        clearTimeout(timer);
-        timer = undefined;
+        clearTimeout(pause);
+        isHeldBack = false;
+        pause = setTimeout(() => {
+          pause = undefined;
+          if (isHeldBack) report();
+        }, UNSEEN_INTERVAL_MS);
         onChange();
       }
       const unsubscribe = subscribe(() => {
-        if (isUnseen()) timer ??= setTimeout(report, UNSEEN_DELAY_MS);
+        if (pause !== undefined && isUnseen()) isHeldBack = true;
         else report();
       });
       return () => {
-        clearTimeout(timer);
+        clearTimeout(pause);
         unsubscribe();
       };
     },

@@ -1,6 +1,5 @@
 import { memo, type ReactNode } from 'react';
-import { View } from 'react-native';
-import { shallow } from 'zustand/shallow';
+import { Box } from './elements';
 
 type Props<Item> = {
   items: readonly Item[];
@@ -22,10 +21,13 @@ export function Grouped<Item>({ items, size, renderItem }: Props<Item>) {
 }
 
 function GroupView<Item>({ items, firstIndex, renderItem }: Omit<Props<Item>, 'size'> & { firstIndex: number }) {
-  return <View>{items.map((item, index) => renderItem(item, firstIndex + index))}</View>;
+  return <Box>{items.map((item, index) => renderItem(item, firstIndex + index))}</Box>;
 }
 
 const Group = memo(
   GroupView,
-  (before, now) => before.renderItem === now.renderItem && shallow(before.items, now.items),
+  (before, now) =>
+    before.renderItem === now.renderItem &&
+    before.items.length === now.items.length &&
+    before.items.every((item, index) => item === now.items[index]),
 ) as typeof GroupView;

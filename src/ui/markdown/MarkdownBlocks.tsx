@@ -1,9 +1,9 @@
 import { memo, useCallback } from 'react';
-import { View } from 'react-native';
 import { splitCodeIntoGroups } from '@/core/markdown/splitCodeIntoGroups';
 import type { ListBlock, MarkdownBlock } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Box } from './elements';
 import { Grouped } from './Grouped';
 import { MarkdownTable } from './MarkdownTable';
 import { MarkdownText } from './MarkdownText';
@@ -51,16 +51,16 @@ export const Block = memo(function Block({
       return <CodeBlock text={block.text} styles={styles} />;
     case 'quote':
       return (
-        <View style={styles.blockquote}>
+        <Box style={styles.blockquote}>
           <MarkdownBlocks blocks={block.children} {...place} isQuoted />
-        </View>
+        </Box>
       );
     case 'list':
       return <List list={block} {...place} />;
     case 'table':
       return <MarkdownTable table={block} styles={styles} />;
     case 'rule':
-      return <View role="separator" style={styles.hr} />;
+      return <Box role="separator" style={styles.hr} />;
   }
 });
 
@@ -68,11 +68,11 @@ function CodeBlock({ text, styles }: { text: string; styles: MarkdownStyles }) {
   const { t } = useTranslation();
   return (
     <SidewaysScroller label={t('common.chat.messages.codeBlock')} style={styles.codeFrame}>
-      <View style={styles.codeLines}>
+      <Box style={styles.codeLines}>
         {splitCodeIntoGroups(text).map((lines, index) => (
           <CodeLines key={index} lines={lines} styles={styles} />
         ))}
-      </View>
+      </Box>
     </SidewaysScroller>
   );
 }
@@ -99,24 +99,24 @@ function List({ list: { start, items }, listDepth = 0, styles, isQuoted }: Place
     [start, listDepth, styles, isQuoted],
   );
   return (
-    <View role="list" style={listDepth === 0 && styles.list}>
+    <Box role="list" style={listDepth === 0 && styles.list}>
       <Grouped items={items} size={ITEMS_IN_A_GROUP} renderItem={renderItem} />
-    </View>
+    </Box>
   );
 }
 
 const ListItem = memo(function ListItem({ marker, ...content }: Place & { marker: string; blocks: MarkdownBlock[] }) {
   const { styles, isQuoted } = content;
   return (
-    <View role="listitem" style={styles.listItem}>
+    <Box role="listitem" style={styles.listItem}>
       <MarkdownText
         nodes={[marker]}
         styles={styles}
         style={[styles.body, isQuoted && styles.blockquoteText, styles.listMarker]}
       />
-      <View style={styles.listContent}>
+      <Box style={styles.listContent}>
         <MarkdownBlocks {...content} />
-      </View>
-    </View>
+      </Box>
+    </Box>
   );
 });

@@ -1,10 +1,10 @@
 import { memo, useCallback } from 'react';
-import { View } from 'react-native';
 import type { TableBlock, TableColumn, TableRow } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { getFontScale, scaleSize } from '@/ui/text/fontScale';
 import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Box } from './elements';
 import { Grouped } from './Grouped';
 import { MarkdownText } from './MarkdownText';
 import { SidewaysScroller } from './SidewaysScroller';
@@ -19,10 +19,10 @@ export function MarkdownTable({ table, styles }: { table: TableBlock; styles: Ma
   );
   return (
     <SidewaysScroller label={t('common.chat.messages.table')} style={styles.tableFrame}>
-      <View role="table" style={styles.table}>
+      <Box role="table" style={styles.table}>
         <Row cells={table.header} columns={table.columns} styles={styles} isHeader />
         <Grouped items={table.rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
-      </View>
+      </Box>
     </SidewaysScroller>
   );
 }
@@ -32,7 +32,7 @@ type RowProps = { cells: TableRow; columns: TableColumn[]; styles: MarkdownStyle
 const Row = memo(function Row({ cells, columns, styles, isHeader }: RowProps) {
   const fontScale = Math.min(getFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
   return (
-    <View role="row" style={isHeader ? styles.headerRow : styles.bodyRow}>
+    <Box role="row" style={isHeader ? styles.headerRow : styles.bodyRow}>
       {columns.map(({ align, minWidth, weight }, index) => (
         <MarkdownText
           key={index}
@@ -46,6 +46,6 @@ const Row = memo(function Row({ cells, columns, styles, isHeader }: RowProps) {
           ]}
         />
       ))}
-    </View>
+    </Box>
   );
 });

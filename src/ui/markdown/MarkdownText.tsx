@@ -1,19 +1,13 @@
 import type { ReactNode } from 'react';
-import { Text, type TextProps } from 'react-native';
 import type { InlineNode } from '@/core/markdown/types';
-import { linkProps } from '@/ui/text/linkProps';
-import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Link, Span, TextBlock, type TextBlockProps } from './elements';
 
-type Props = TextProps & { nodes: InlineNode[]; styles: MarkdownStyles };
+type Props = TextBlockProps & { nodes: InlineNode[]; styles: MarkdownStyles };
 
 /** A run of text with its emphasis, code and links. */
 export function MarkdownText({ nodes, styles, ...text }: Props) {
-  return (
-    <Text maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER} {...text}>
-      {renderNodes(nodes, styles)}
-    </Text>
-  );
+  return <TextBlock {...text}>{renderNodes(nodes, styles)}</TextBlock>;
 }
 
 function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
@@ -21,15 +15,22 @@ function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
     if (typeof node === 'string') return node;
     if (node.kind === 'code') {
       return (
-        <Text key={index} style={styles.codeInline}>
+        <Span key={index} style={styles.codeInline}>
           {node.text}
-        </Text>
+        </Span>
+      );
+    }
+    if (node.kind === 'link') {
+      return (
+        <Link key={index} href={node.href} style={styles.link}>
+          {renderNodes(node.children, styles)}
+        </Link>
       );
     }
     return (
-      <Text key={index} style={styles[node.kind]} {...(node.kind === 'link' && linkProps(node.href))}>
+      <Span key={index} style={styles[node.kind]}>
         {renderNodes(node.children, styles)}
-      </Text>
+      </Span>
     );
   });
 }

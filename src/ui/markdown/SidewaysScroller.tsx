@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 
-type Props = { label: string; style: StyleProp<ViewStyle>; children: ReactNode };
+export type SidewaysScrollerProps = { label: string; style: StyleProp<ViewStyle>; children: ReactNode };
 
 /** A frame as wide as the message, for content that must not wrap. It takes the focus so that arrow keys pan it. */
-export function SidewaysScroller({ label, style, children }: Props) {
+export function SidewaysScroller({ label, style, children }: SidewaysScrollerProps) {
   return (
     <ScrollView
       horizontal

@@ -1,0 +1,27 @@
+import { StyleSheet } from 'react-native';
+import { Box, styleProps } from './elements.web';
+import type { SidewaysScrollerProps } from './SidewaysScroller';
+
+/** A browser's `ScrollView` is always a composited layer, and every frame of a long answer would pay for dozens. */
+export function SidewaysScroller({ label, style, children }: SidewaysScrollerProps) {
+  return (
+    <div role="group" aria-label={label} tabIndex={0} {...styleProps(styles.frame, style)}>
+      <Box style={styles.content}>{children}</Box>
+    </div>
+  );
+}
+
+// Nothing stretches to the frame's height: content that does is laid out again, every row of it, whenever it grows.
+const frame = {
+  display: 'flex',
+  alignItems: 'flex-start',
+  minWidth: 0,
+  borderWidth: 0,
+  borderStyle: 'solid',
+  overflowX: 'auto',
+  overflowY: 'hidden',
+  scrollbarWidth: 'none',
+  contain: 'content',
+} as const;
+
+const styles = StyleSheet.create({ frame, content: { flexDirection: 'row', flexGrow: 1, alignItems: 'flex-start' } });

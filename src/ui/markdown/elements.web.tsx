@@ -1,0 +1,55 @@
+/*
+ * A long answer has over a thousand elements. In a browser each `View` and `Text` runs a dozen hooks for gestures and
+ * measuring, and is a paint layer of its own. Markdown needs none of that, so it renders plain elements with the same
+ * compiled styles.
+ */
+import type { CSSProperties } from 'react';
+import { StyleSheet } from 'react-native';
+import { linkProps } from '@/ui/text/linkProps';
+import type { BoxProps, ElementProps, TextBlockProps } from './elements';
+
+// In a browser `StyleSheet` is also the function that turns styles into class names and an inline style.
+const resolveStyles = StyleSheet as unknown as (styles: unknown[]) => [string, CSSProperties | null];
+
+export function styleProps(...styles: ElementProps['style'][]) {
+  const [className, style] = resolveStyles(styles);
+  return { className, style: style ?? undefined };
+}
+
+export function Box({ role, style, children }: BoxProps) {
+  const Tag = role === 'list' ? 'ul' : role === 'listitem' ? 'li' : 'div';
+  return (
+    <Tag role={role} {...styleProps(defaults.box$raw, style)}>
+      {children}
+    </Tag>
+  );
+}
+
+export function TextBlock({ role, 'aria-level': level, style, children }: TextBlockProps) {
+  const Tag = level ? (`h${level}` as const) : 'div';
+  return (
+    <Tag role={role} aria-level={level} dir="auto" {...styleProps(defaults.text$raw, style)}>
+      {children}
+    </Tag>
+  );
+}
+
+export function Span({ style, children }: ElementProps) {
+  return <span {...styleProps(style)}>{children}</span>;
+}
+
+export function Link({ href, style, children }: ElementProps & { href: string }) {
+  const { hrefAttrs, onPress } = linkProps(href);
+  return (
+    <a href={href} {...hrefAttrs} onClick={onPress} {...styleProps(style)}>
+      {children}
+    </a>
+  );
+}
+
+const reset = { border: '0 solid', boxSizing: 'border-box', margin: 0, padding: 0 } as const;
+const box = { ...reset, display: 'flex', flexDirection: 'column', flexShrink: 0, minWidth: 0, minHeight: 0, listStyle: 'none' } as const;
+const text = { ...reset, font: '14px System', textAlign: 'start', whiteSpace: 'pre-wrap', wordWrap: 'break-word' } as const;
+
+// The defaults of `View` and `Text`. A name that ends in `$raw` compiles to one class, which every other style overrides.
+const defaults = StyleSheet.create({ box$raw: box, text$raw: text });
