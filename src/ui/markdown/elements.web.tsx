@@ -48,8 +48,22 @@ export function Link({ href, style, children }: ElementProps & { href: string })
 }
 
 const reset = { border: '0 solid', boxSizing: 'border-box', margin: 0, padding: 0 } as const;
-const box = { ...reset, display: 'flex', flexDirection: 'column', flexShrink: 0, minWidth: 0, minHeight: 0, listStyle: 'none' } as const;
-const text = { ...reset, font: '14px System', textAlign: 'start', whiteSpace: 'pre-wrap', wordWrap: 'break-word' } as const;
+const box = {
+  ...reset,
+  display: 'flex',
+  flexDirection: 'column',
+  flexShrink: 0,
+  minWidth: 0,
+  minHeight: 0,
+  listStyle: 'none',
+} as const;
+const text = {
+  ...reset,
+  font: '14px System',
+  textAlign: 'start',
+  whiteSpace: 'pre-wrap',
+  wordWrap: 'break-word',
+} as const;
 
 // The defaults of `View` and `Text`. A name that ends in `$raw` compiles to one class, which every other style overrides.
 const defaults = StyleSheet.create({ box$raw: box, text$raw: text });
