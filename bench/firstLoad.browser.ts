@@ -16,7 +16,7 @@ const ROUNDS = 5;
 const MAX_SCRIPTS = 6;
 const MAX_KILOBYTES = 820;
 
-type Visit = { ms: number; kilobytes: number; scripts: number };
+type Visit = { ms: number; arrivedMs: number; kilobytes: number; scripts: number };
 
 /** Runs in the page. Returns the page's own time of the first frame that shows the element. */
 function timeOfFirstFrameWith(selector: string): Promise<number> {
@@ -27,6 +27,12 @@ function timeOfFirstFrameWith(selector: string): Promise<number> {
     };
     requestAnimationFrame(look);
   });
+}
+
+/** Runs in the page. Returns the time at which the last of its scripts had arrived. */
+function timeOfLastScript(): number {
+  const loads = [...document.scripts].flatMap(({ src }) => performance.getEntriesByName(src));
+  return Math.max(...loads.map(({ startTime, duration }) => startTime + duration));
 }
 
 async function visit(browser: Browser, portal: RunningPortal, selector: string): Promise<Visit> {
@@ -41,11 +47,12 @@ async function visit(browser: Browser, portal: RunningPortal, selector: string):
 
   await page.goto(portal.url, { waitUntil: 'commit' });
   const ms = await page.evaluate(timeOfFirstFrameWith, selector);
+  const arrivedMs = await page.evaluate(timeOfLastScript);
   await context.close();
 
   const bodies = await Promise.all(scripts.map(async (url) => (await fetch(url)).bytes()));
   const bytes = bodies.reduce((sum, body) => sum + gzipSync(body).length, 0);
-  return { ms, scripts: scripts.length, kilobytes: Math.round(bytes / 1000) };
+  return { ms, arrivedMs, scripts: scripts.length, kilobytes: Math.round(bytes / 1000) };
 }
 
 const describeLoad = ({ kilobytes, scripts }: Visit) => `${kilobytes} kB in ${scripts}`;
@@ -59,11 +66,9 @@ test('the first load', async ({ browser }) => {
 
   // The first round warms the browser up, so only its sizes count.
   const [ours, empty] = await visitBoth();
-  const times: [number, number][] = [];
-  for (let round = 0; round < ROUNDS; round++) {
-    const [ourVisit, emptyVisit] = await visitBoth();
-    times.push([ourVisit.ms, emptyVisit.ms]);
-  }
+  const rounds: (readonly [Visit, Visit])[] = [];
+  while (rounds.length < ROUNDS) rounds.push(await visitBoth());
+  const compareBy = (time: (visit: Visit) => number) => summarize(rounds.map(([our, peer]) => [time(our), time(peer)]));
   await Promise.all([app.close(), emptyApp.close()]);
 
   heading('First load, signed in, at 150 ms and 9 Mbit/s (the peer is an empty screen of the same libraries)');
@@ -71,5 +76,8 @@ test('the first load', async ({ browser }) => {
     text: `at most ${MAX_KILOBYTES} kB in ${MAX_SCRIPTS}`,
     met: ours.kilobytes <= MAX_KILOBYTES && ours.scripts <= MAX_SCRIPTS,
   });
-  reportComparison('from the address to the composer', summarize(times), 1.3);
+  const whole = compareBy(({ ms }) => ms);
+  const transfer = compareBy(({ arrivedMs }) => arrivedMs);
+  reportComparison('from the address to the composer', whole, 1.3);
+  reportComparison('of that, until the scripts have arrived', transfer);
 });
