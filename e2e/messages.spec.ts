@@ -163,3 +163,22 @@ test('a pill of the empty chat fills the composer', async ({ page, app }) => {
   await expect(page.getByRole('textbox')).toHaveValue(/^Explain the following concept/);
   await expect(page.getByRole('textbox')).toBeFocused();
 });
+
+test('a list that gets shorter keeps its end in view', async ({ page, app, portal }) => {
+  portal.control.addConversation({ title: 'Counting', messages: Array.from({ length: 30 }, (_, n) => `Number ${n}.`) });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Counting');
+  const last = messageRow(page, 'Number 29.');
+  // The user's own scrolling ends the hold that the list has on its end after opening.
+  await last.hover();
+  await page.mouse.wheel(0, -400);
+  await expect(button(page, 'Scroll to latest')).toBeVisible();
+  await page.mouse.wheel(0, 2000);
+  await expect(button(page, 'Scroll to latest')).toBeHidden();
+  await expect(last).toBeInViewport({ ratio: 1 });
+
+  const { y: before } = (await last.boundingBox())!;
+  await composer(page).fill('one\ntwo\nthree\nfour\nfive');
+  await expect.poll(async () => (await last.boundingBox())?.y).toBeLessThan(before - 40);
+  await expect(last).toBeInViewport({ ratio: 1 });
+});

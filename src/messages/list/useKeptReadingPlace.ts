@@ -62,5 +62,15 @@ export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
     [list, stopHolding],
   );
 
-  return { notePlace, noteWidth };
+  /** An error line, a taller composer or the keyboard takes room from below, and would cover the last message. */
+  const keepEndInView = useCallback(
+    (height: number) => {
+      if (kept.current.place !== 'end' || !list.current) return;
+      const offset = list.current.getState().contentLength - height;
+      if (offset > 0) void list.current.scrollToOffset({ offset, animated: false });
+    },
+    [list],
+  );
+
+  return { notePlace, noteWidth, keepEndInView };
 }

@@ -26,7 +26,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const isFarFromEnd = useRef(false);
   const jumpsUnderWay = useRef(0);
   const [isPlaced, setIsPlaced] = useState(false);
-  const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, (isFar) => {
+  const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
     isFarFromEnd.current = isFar && jumpsUnderWay.current === 0;
     onShowScrollToBottomChange?.(isFarFromEnd.current);

@@ -6,13 +6,17 @@ import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { useKeptReadingPlace } from './useKeptReadingPlace';
 
 /** Follows the list's geometry outside the render state, and reports whether its end is far away. */
-export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange?: (isFarFromEnd: boolean) => void) {
+export function useScrollMetrics(
+  list: RefObject<LegendListRef | null>,
+  isStreaming: boolean,
+  onChange?: (isFarFromEnd: boolean) => void,
+) {
   const metrics = useRef<ScrollMetrics>({ layoutHeight: 0, contentHeight: 0, offsetY: 0 });
   const report = useSteadyCallback(onChange);
   // A list that has just opened is still on its way to the end.
   const isPlaced = useRef(false);
 
-  const { notePlace, noteWidth } = useKeptReadingPlace(list);
+  const { notePlace, noteWidth, keepEndInView } = useKeptReadingPlace(list);
 
   const update = useCallback(
     (change: Partial<ScrollMetrics> = {}) => {
@@ -55,11 +59,13 @@ export function useScrollMetrics(list: RefObject<LegendListRef | null>, onChange
     [update, notePlace],
   );
   const onLayout = useCallback(
-    ({ nativeEvent }: LayoutChangeEvent) => {
-      noteWidth(nativeEvent.layout.width);
-      update({ layoutHeight: nativeEvent.layout.height });
+    ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+      if (!isStreaming && layout.height > 0 && layout.height < metrics.current.layoutHeight)
+        keepEndInView(layout.height);
+      noteWidth(layout.width);
+      update({ layoutHeight: layout.height });
     },
-    [update, noteWidth],
+    [update, noteWidth, keepEndInView, isStreaming],
   );
   const onPlaced = useCallback(() => {
     isPlaced.current = true;

@@ -1,4 +1,5 @@
-import { memo, useCallback } from 'react';
+import { memo, useCallback, useMemo } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
 import type { TableBlock, TableColumn, TableRow } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { getFontScale, scaleSize } from '@/ui/text/fontScale';
@@ -11,39 +12,50 @@ import { SidewaysScroller } from './SidewaysScroller';
 
 const ROWS_IN_A_GROUP = 32;
 
-export function MarkdownTable({ table, styles }: { table: TableBlock; styles: MarkdownStyles }) {
+function cellStylesOf(columns: TableColumn[], textStyle: StyleProp<TextStyle>): StyleProp<TextStyle>[] {
+  const fontScale = Math.min(getFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
+  return columns.map(({ align, minWidth, weight }) => [
+    textStyle,
+    { width: scaleSize(minWidth, fontScale), flexGrow: weight, textAlign: align },
+  ]);
+}
+
+export function MarkdownTable({
+  table: { columns, header, rows },
+  styles,
+}: {
+  table: TableBlock;
+  styles: MarkdownStyles;
+}) {
   const { t } = useTranslation();
+  const headerCells = useMemo(() => cellStylesOf(columns, [styles.body, styles.headerCell]), [columns, styles]);
+  const bodyCells = useMemo(() => cellStylesOf(columns, [styles.body, styles.bodyCell]), [columns, styles]);
   const renderRow = useCallback(
-    (cells: TableRow, index: number) => <Row key={index} cells={cells} columns={table.columns} styles={styles} />,
-    [table.columns, styles],
+    (cells: TableRow, index: number) => <Row key={index} cells={cells} cellStyles={bodyCells} styles={styles} />,
+    [bodyCells, styles],
   );
   return (
     <SidewaysScroller label={t('common.chat.messages.table')} style={styles.tableFrame}>
       <Box role="table" style={styles.table}>
-        <Row cells={table.header} columns={table.columns} styles={styles} isHeader />
-        <Grouped items={table.rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
+        <Row cells={header} cellStyles={headerCells} styles={styles} isHeader />
+        <Grouped items={rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
       </Box>
     </SidewaysScroller>
   );
 }
 
-type RowProps = { cells: TableRow; columns: TableColumn[]; styles: MarkdownStyles; isHeader?: boolean };
+type RowProps = { cells: TableRow; cellStyles: StyleProp<TextStyle>[]; styles: MarkdownStyles; isHeader?: boolean };
 
-const Row = memo(function Row({ cells, columns, styles, isHeader }: RowProps) {
-  const fontScale = Math.min(getFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
+const Row = memo(function Row({ cells, cellStyles, styles, isHeader }: RowProps) {
   return (
     <Box role="row" style={isHeader ? styles.headerRow : styles.bodyRow}>
-      {columns.map(({ align, minWidth, weight }, index) => (
+      {cellStyles.map((style, index) => (
         <MarkdownText
           key={index}
           role={isHeader ? 'columnheader' : 'cell'}
           nodes={cells[index] ?? []}
           styles={styles}
-          style={[
-            styles.body,
-            isHeader ? styles.headerCell : styles.bodyCell,
-            { width: scaleSize(minWidth, fontScale), flexGrow: weight, textAlign: align },
-          ]}
+          style={style}
         />
       ))}
     </Box>

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
-import { Box, styleProps } from './elements.web';
+import { Box, createStyleResolver } from './elements.web';
 import type { SidewaysScrollerProps } from './SidewaysScroller';
 
 /** A browser's `ScrollView` is always a composited layer, and every frame of a long answer would pay for dozens. */
 export function SidewaysScroller({ label, style, children }: SidewaysScrollerProps) {
   return (
-    <div role="group" aria-label={label} tabIndex={0} {...styleProps(styles.frame, style)}>
+    <div role="group" aria-label={label} tabIndex={0} {...frameProps(style)}>
       <Box style={styles.content}>{children}</Box>
     </div>
   );
@@ -25,3 +25,4 @@ const frame = {
 } as const;
 
 const styles = StyleSheet.create({ frame, content: { flexDirection: 'row', flexGrow: 1, alignItems: 'flex-start' } });
+const frameProps = createStyleResolver(styles.frame);

@@ -8,18 +8,30 @@ import { StyleSheet } from 'react-native';
 import { linkProps } from '@/ui/text/linkProps';
 import type { BoxProps, ElementProps, TextBlockProps } from './elements';
 
+const NO_STYLE = {};
+
 // In a browser `StyleSheet` is also the function that turns styles into class names and an inline style.
 const resolveStyles = StyleSheet as unknown as (styles: unknown[]) => [string, CSSProperties | null];
 
-export function styleProps(...styles: ElementProps['style'][]) {
-  const [className, style] = resolveStyles(styles);
-  return { className, style: style ?? undefined };
+/** Makes a function that turns a style into an element's props. A style that keeps its identity is resolved once. */
+export function createStyleResolver(base?: ElementProps['style']) {
+  const resolved = new WeakMap<object, { className: string; style?: CSSProperties }>();
+  return (style: ElementProps['style']) => {
+    const key = style || NO_STYLE;
+    let props = resolved.get(key);
+    if (!props) {
+      const [className, inline] = resolveStyles([base, style]);
+      props = { className, style: inline ?? undefined };
+      resolved.set(key, props);
+    }
+    return props;
+  };
 }
 
 export function Box({ role, style, children }: BoxProps) {
   const Tag = role === 'list' ? 'ul' : role === 'listitem' ? 'li' : 'div';
   return (
-    <Tag role={role} {...styleProps(defaults.box$raw, style)}>
+    <Tag role={role} {...boxProps(style)}>
       {children}
     </Tag>
   );
@@ -28,20 +40,20 @@ export function Box({ role, style, children }: BoxProps) {
 export function TextBlock({ role, 'aria-level': level, style, children }: TextBlockProps) {
   const Tag = level ? (`h${level}` as const) : 'div';
   return (
-    <Tag role={role} aria-level={level} dir="auto" {...styleProps(defaults.text$raw, style)}>
+    <Tag role={role} aria-level={level} dir="auto" {...textProps(style)}>
       {children}
     </Tag>
   );
 }
 
 export function Span({ style, children }: ElementProps) {
-  return <span {...styleProps(style)}>{children}</span>;
+  return <span {...spanProps(style)}>{children}</span>;
 }
 
 export function Link({ href, style, children }: ElementProps & { href: string }) {
   const { hrefAttrs, onPress } = linkProps(href);
   return (
-    <a href={href} {...hrefAttrs} onClick={onPress} {...styleProps(style)}>
+    <a href={href} {...hrefAttrs} onClick={onPress} {...spanProps(style)}>
       {children}
     </a>
   );
@@ -67,3 +79,6 @@ const text = {
 
 // The defaults of `View` and `Text`. A name that ends in `$raw` compiles to one class, which every other style overrides.
 const defaults = StyleSheet.create({ box$raw: box, text$raw: text });
+const boxProps = createStyleResolver(defaults.box$raw);
+const textProps = createStyleResolver(defaults.text$raw);
+const spanProps = createStyleResolver();
