@@ -169,8 +169,9 @@ test('a list that gets shorter keeps its end in view', async ({ page, app, porta
   await app.openSignedIn('/chat');
   await openChatByTitle(page, 'Counting');
   const last = messageRow(page, 'Number 29.');
+  await expect(last).toBeInViewport({ ratio: 1 });
   // The user's own scrolling ends the hold that the list has on its end after opening.
-  await last.hover();
+  await page.mouse.move(200, 300);
   await page.mouse.wheel(0, -400);
   await expect(button(page, 'Scroll to latest')).toBeVisible();
   await page.mouse.wheel(0, 2000);
