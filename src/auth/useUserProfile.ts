@@ -6,8 +6,8 @@ import type { UserProfile } from '@/core/auth/types';
 const NOTHING_KNOWN = buildUserProfile({});
 
 /** The signed-in user's name, e-mail and initial, read once from the stored identity token. */
-export function useUserProfile(): UserProfile {
-  const [profile, setProfile] = useState(NOTHING_KNOWN);
+export function useUserProfile(): UserProfile & { isLoading: boolean } {
+  const [profile, setProfile] = useState<UserProfile>();
 
   useEffect(() => {
     let isShown = true;
@@ -21,5 +21,5 @@ export function useUserProfile(): UserProfile {
     };
   }, []);
 
-  return profile;
+  return { ...(profile ?? NOTHING_KNOWN), isLoading: !profile };
 }

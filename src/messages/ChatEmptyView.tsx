@@ -14,6 +14,8 @@ import { useHoverable } from '@/ui/layout/useHoverable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
+const NO_BREAK_SPACE = '\u00A0';
+
 const EMPTY_CHAT_PRESETS = [
   { labelKey: 'creativeWriting', icon: IconPencil, promptKey: 'creative' },
   { labelKey: 'explainAConcept', icon: IconBulb, promptKey: 'explain' },
@@ -28,7 +30,7 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
   const { t } = useTranslation('initialChat');
   const { t: common } = useTranslation();
   const { colors, isDark } = useTheme();
-  const { firstName } = useUserProfile();
+  const { firstName, isLoading } = useUserProfile();
   const Logo = isDark ? SvgBrimoraLogoDark : SvgBrimoraLogoLight;
 
   function choose(preset: (typeof EMPTY_CHAT_PRESETS)[number]) {
@@ -46,11 +48,12 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
       <View accessible role="img" aria-label={common('common.chat.messages.logo')}>
         <Logo width={80} height={64} />
       </View>
-      {firstName ? (
+      {/* The greeting's line is held while the name is read, or the presets would move under a finger. */}
+      {(isLoading || firstName !== '') && (
         <AppText variant="title" color={colors.textMuted}>
-          {t('greeting', { firstName })}
+          {isLoading ? NO_BREAK_SPACE : t('greeting', { firstName })}
         </AppText>
-      ) : null}
+      )}
       <AppText variant="title" role="heading" color={colors.textStrong} style={styles.heading}>
         {t('howCanIAssist')}
       </AppText>
