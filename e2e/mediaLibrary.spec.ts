@@ -158,3 +158,15 @@ test("an id in the address can't reach another endpoint", async ({ page, app, po
   await goBack(page);
   await expect(page.getByRole('heading', { name: 'Playlists' })).toBeVisible();
 });
+
+for (const [name, address, path, emptyText] of [
+  ['library', '/media/library', '/api/images', 'No saved images yet.'],
+  ['gallery', `/media/collection/${DEMO_COLLECTIONS.landscapes}?kind=gallery`, '/api/galleries/*', 'No items yet.'],
+] as const) {
+  test(`a ${name} that can't be read isn't called empty`, async ({ page, app, portal }) => {
+    portal.control.addFault({ method: 'GET', path, status: 500 });
+    await app.openSignedIn(address);
+    await expect(page.getByRole('alert')).toBeVisible();
+    await expect(page.getByText(emptyText)).toBeHidden();
+  });
+}

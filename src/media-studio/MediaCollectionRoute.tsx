@@ -80,7 +80,7 @@ export function MediaCollectionRoute() {
             onRemove={() => removeItem(item.itemId)}
           />
         ))}
-        {!content.isPending && items.length === 0 && (
+        {content.data && items.length === 0 && (
           <EmptyNotice>{t('common.mediaStudio.collections.emptyItems')}</EmptyNotice>
         )}
         <LoadFailure query={content} />

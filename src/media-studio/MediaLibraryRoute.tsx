@@ -47,7 +47,7 @@ export function MediaLibraryRoute() {
       />
       <RefreshableList {...refresh}>
         {library.isPending ? <Spinner fill /> : <LibraryItems type={type} items={items} />}
-        {!library.isPending && items.length === 0 && (
+        {library.data && items.length === 0 && (
           <EmptyNotice>
             {t(search.trim() ? 'common.mediaStudio.library.noResults' : `common.mediaStudio.library.empty.${type}`)}
           </EmptyNotice>
