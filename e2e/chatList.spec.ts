@@ -5,6 +5,7 @@ import { expectAccessible } from './support/accessibility.ts';
 import { button, composer, send, sheetRow, sheetsGone } from './support/chat.ts';
 import { centreOf, chatList, dragOver, listRow, rowsTopDown, showTab } from './support/chatList.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { openSidebar } from './support/sidebar.ts';
 
 const folder = (name: string) => ({ id: name.toLowerCase(), name, type: 'chat', share: 'private', show: true });
@@ -179,12 +180,11 @@ test.describe('with a few chats', () => {
   });
 
   test('what the portal refuses goes back, and the line says why', async ({ page, app, portal: { control } }) => {
-    const refusePatchOf = (id: string, delayMs = 0) =>
+    const refusePatchOf = (id: string) =>
       control.addFault({
         method: 'PATCH',
         path: `/api/storage?id=${id}`,
         times: 1,
-        delayMs,
         status: 500,
         body: { error: 'Locked' },
       });
@@ -196,9 +196,11 @@ test.describe('with a few chats', () => {
     await button(page, 'Try again').click();
 
     await showTab(page, 'Folders');
-    refusePatchOf('plan-2', 1500);
+    refusePatchOf('plan-2');
+    const releasePatch = await holdRequests(page, 'PATCH', /id=plan-2/);
     await drag(page, 'Plan 2', 'Work');
     await drag(page, 'Archive', 'Home');
+    releasePatch();
     await expect(page.getByRole('alert')).toHaveText('Locked');
     await expectRows(page, ['Work', 'Home', 'Archive', 'CHATS', 'Plan 2']);
 

@@ -3,6 +3,7 @@ import type { RunningPortal } from '../portal/startPortal.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, closeSheet, openChat, send, sheetRow, sheetsGone, storedTexts } from './support/chat.ts';
 import { expect, test, type App } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { expectPicture, expectSounding, finishedMarker, playedSeconds, wheelUntil } from './support/media.ts';
 import { messageRow } from './support/messageList.ts';
 import { signOut } from './support/signIn.ts';
@@ -32,10 +33,12 @@ test.describe('a picture', () => {
     app,
     portal,
   }) => {
-    portal.control.addFault({ ...TOOL_EXECUTE, delayMs: 1000 });
+    const releaseStart = await holdRequests(page, TOOL_EXECUTE.method, `**${TOOL_EXECUTE.path}`);
     const id = await openChatWith(page, app, portal, ['Hi', 'Hello']);
     await send(page, 'A slow picture of a cat');
-    await expect(page.getByText('Starting generation…')).toBeVisible();
+    // "slow" keeps the run going, and makes the answer before it take several seconds too.
+    await expect(page.getByText('Starting generation…')).toBeVisible({ timeout: 30_000 });
+    releaseStart();
     await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', /\d/, { timeout: 15_000 });
     portal.control.media.finishRuns();
     await expectPicture(page, /of a cat/);

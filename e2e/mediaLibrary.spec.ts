@@ -4,6 +4,7 @@ import { DEMO_COLLECTIONS, demoItemId } from '../portal/media/seedMedia.ts';
 import { DEMO_CHATS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { pinch, swipe } from './support/touch.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -92,8 +93,8 @@ test('a picture that is opened by its address has its title, and follows a pinch
   expect(await page.evaluate(() => window.visualViewport?.scale)).toBe(1);
 });
 
-test('a delete that is answered late closes no other screen', async ({ page, app, portal }) => {
-  portal.control.addFault({ method: 'DELETE', path: '/api/images/*', delayMs: 3000 });
+test('a delete that is answered late closes no other screen', async ({ page, app }) => {
+  const releaseDelete = await holdRequests(page, 'DELETE', '**/api/images/*');
   await app.openSignedIn('/media/library');
   await button(page, 'Desert dunes').click();
   await button(page, 'Delete').click();
@@ -101,6 +102,7 @@ test('a delete that is answered late closes no other screen', async ({ page, app
   await inDialog(page, 'Cancel').click();
   await goBack(page);
   await expect(button(page, 'Tuscan hills')).toBeVisible();
+  releaseDelete();
   await expect(button(page, 'Desert dunes')).toBeHidden();
   await expect(page).toHaveURL(/\/media\/library/);
 });

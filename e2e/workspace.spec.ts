@@ -4,6 +4,7 @@ import { DEMO_NOTES } from '../portal/seed/seedNotes.ts';
 import type { RunningPortal } from '../portal/startPortal.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { openSidebar } from './support/sidebar.ts';
 
 const ENTRIES = '/api/knowledgebase/entries';
@@ -28,15 +29,7 @@ async function changeAtPortal({ url, control }: RunningPortal, id: string, texts
   expect(response.ok).toBe(true);
 }
 
-/** Holds the page's requests of one method to the notes back, until the returned function is called. */
-async function holdNoteRequests(page: Page, method: string): Promise<() => void> {
-  const { promise: released, resolve: release } = Promise.withResolvers<void>();
-  await page.route(`**${ENTRIES}{,/*}`, async (route) => {
-    if (route.request().method() === method) await released;
-    await route.continue();
-  });
-  return release;
-}
+const holdNoteRequests = (page: Page, method: string) => holdRequests(page, method, `**${ENTRIES}{,/*}`);
 
 async function openSection(page: Page, name: string) {
   await openSidebar(page);
