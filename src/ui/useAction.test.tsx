@@ -1,0 +1,51 @@
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { useAction } from './useAction';
+
+const FALLBACK = 'common.ui.connectionLost';
+
+test('a second call is ignored while the first runs, and its failure is worded', async () => {
+  const calls: string[] = [];
+  const answers: PromiseWithResolvers<void>[] = [];
+  const { result } = renderHook(() =>
+    useAction((name: string) => {
+      calls.push(name);
+      answers.push(Promise.withResolvers<void>());
+      return answers.at(-1)!.promise;
+    }, FALLBACK),
+  );
+
+  // Both taps come before React has rendered the busy button.
+  act(() => {
+    result.current.run('first');
+    result.current.run('second');
+  });
+  expect(calls).toEqual(['first']);
+  expect(result.current).toMatchObject({ busy: true, busyWith: 'first', error: null });
+
+  await act(async () => answers[0]!.reject(new Error('The portal is full.')));
+  expect(result.current).toMatchObject({ busy: false, error: 'The portal is full.' });
+
+  act(() => result.current.run('third'));
+  expect(result.current).toMatchObject({ busyWith: 'third', error: null });
+  await act(async () => answers[1]!.resolve());
+  expect(result.current).toMatchObject({ busy: false, error: null });
+});
+
+test('an answer that comes at once leaves the action ready, also when it throws before its first wait', async () => {
+  let calls = 0;
+  const { result } = renderHook(() =>
+    useAction(() => {
+      calls += 1;
+      if (calls === 1) throw new Error('Nothing to send.');
+      return Promise.resolve();
+    }, FALLBACK),
+  );
+  await act(async () => {
+    result.current.run();
+    result.current.run();
+  });
+  expect([calls, result.current.busy, result.current.error]).toEqual([1, false, 'Nothing to send.']);
+  await act(async () => result.current.run());
+  expect([calls, result.current.busy, result.current.error]).toEqual([2, false, null]);
+});
