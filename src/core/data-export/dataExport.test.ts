@@ -38,6 +38,27 @@ test('reads each listed document in order and skips those that fail or are empty
   );
 });
 
+test('writes each message of a chat once, and its other branches whole', async () => {
+  const node = (nodeId: string, ...responses: unknown[]) => ({ nodeId, content: `Text of ${nodeId}`, responses });
+  const last = node('last');
+  const otherAnswer = node('other answer', node('its question', node('its answer')));
+  const answer = node('answer', node('other question', node('its answer')), last);
+  const { get } = scripted({
+    index: { dialogs: [{ id: 'a' }] },
+    'dialog&id=a': { title: 'A', messages: [node('question', answer, otherAnswer), answer, last] },
+  });
+  expect((await runDataExport(get)).dialogs).toEqual([
+    {
+      title: 'A',
+      messages: [
+        node('question', otherAnswer),
+        node('answer', node('other question', node('its answer'))),
+        node('last'),
+      ],
+    },
+  ]);
+});
+
 test.each([{}, { index: undefined }])('fails without an index: %j', async (answers) => {
   await expect(runDataExport(scripted(answers).get)).rejects.toBeInstanceOf(Error);
 });

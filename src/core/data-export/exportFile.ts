@@ -2,7 +2,7 @@ import { asRecord } from '@/core/values/narrow';
 import { stringifyJson } from '@/core/values/stringifyJson';
 import type { UserDataExportFile } from './runDataExport';
 
-// Each message repeats all later ones, and indenting that makes 77 MB of one chat with 200 messages.
+// Each message of a branch is nested deeper than the one before, so indentation grows with the square of its length.
 const MAX_LENGTH_TO_INDENT = 1_000_000;
 
 export function buildExportFileName(now = new Date()): string {

@@ -1,5 +1,6 @@
 import { asList, asRecord, asText } from '@/core/values/narrow';
 import { sanitizeExportPayload } from './sanitizeExportPayload';
+import { withoutRepeats } from './withoutRepeats';
 
 /** @public */
 export const USER_DATA_EXPORT_HEADER = 'x-user-data-export';
@@ -45,7 +46,7 @@ export async function runDataExport(
     settings: null,
   };
   const read = async (query: string) =>
-    sanitizeExportPayload((await get(`/api/storage?${query}`).catch(() => null)) || null);
+    sanitizeExportPayload(withoutRepeats(await get(`/api/storage?${query}`).catch(() => null)) || null);
 
   onProgress({ phase: 'index', current: 0, total: 1 });
   const index = asRecord(await get('/api/storage?type=index', { [USER_DATA_EXPORT_HEADER]: '1' }));
