@@ -1,6 +1,3 @@
-import { useRef, useState } from 'react';
-import { runExclusive } from '@/core/chat-turn/runExclusive';
-import type { ExportProgress } from '@/core/data-export/runDataExport';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
@@ -12,36 +9,19 @@ import { SuccessText } from '@/ui/feedback/SuccessText';
 import { Card } from '@/ui/layout/Card';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { AppText } from '@/ui/text/AppText';
-import { type ExportResult, exportUserData } from './exportUserData';
-
-type Run =
-  | { status: 'idle' }
-  | { status: 'running'; progress: ExportProgress }
-  | ({ status: 'done' } & ExportResult)
-  | { status: 'error'; error: unknown };
+import { startDataExport, useDataExport } from './useDataExport';
 
 export function DataExportScreen() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { enabled } = useUserControls().account.dataExport;
-  const [run, setRun] = useState<Run>({ status: 'idle' });
-  const isRunning = useRef(false);
-
-  const start = () =>
-    runExclusive(isRunning, async () => {
-      try {
-        const result = await exportUserData((progress) => setRun({ status: 'running', progress }));
-        setRun(result ? { status: 'done', ...result } : { status: 'idle' });
-      } catch (error) {
-        setRun({ status: 'error', error });
-      }
-    });
+  const { run } = useDataExport();
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.dataExport')}>
       <Card>
         <AppText>{t('common.mobileSettings.dataExport.description')}</AppText>
-        <PrimaryButton disabled={!enabled} loading={run.status === 'running'} onPress={() => void start()}>
+        <PrimaryButton disabled={!enabled} loading={run.status === 'running'} onPress={() => void startDataExport()}>
           {t('common.mobileSettings.dataExport.start')}
         </PrimaryButton>
         {run.status === 'running' && (
