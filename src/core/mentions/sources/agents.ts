@@ -2,7 +2,7 @@ import { isTeamMember, readAgents, type AgentRecord } from '@/core/agents/agentR
 import type { AgentMentionData } from '@/core/mentions/mentionData';
 import type { MentionBrowserItem, MentionHttpAdapter } from '@/core/mentions/types';
 import { compareDisplayNames } from '@/core/values/compareDisplayNames';
-import { asRecord } from '@/core/values/narrow';
+import { recordsOf } from './answerLists';
 import { CONVERSATION_INDEX_PATH, extractAgentRunIndex, mostRecentFirst, type MentionIndexRow } from './indexRows';
 import { joinPresent, localDate, localDateAndTime } from './rowTexts';
 
@@ -12,7 +12,7 @@ const EPOCH = '1970-01-01T00:00:00.000Z';
 /** Agents and team members share one list, which comes bare or under `items` or `data`. */
 export async function fetchAgentRecords(adapter: MentionHttpAdapter): Promise<AgentRecord[]> {
   const { data } = await adapter.get('/api/storage?type=agent');
-  return readAgents([data, asRecord(data)?.items, asRecord(data)?.data].find(Array.isArray) ?? []);
+  return readAgents(recordsOf(data, ['items', 'data']));
 }
 
 export async function fetchAgentsForMentions(adapter: MentionHttpAdapter): Promise<AgentRecord[]> {

@@ -5,6 +5,12 @@ export function recordsAt(data: unknown, field: string): UnknownRecord[] {
   return asList(asRecord(data)?.[field]).filter(isRecord);
 }
 
+/** The records of an answer that is the list itself or has it under one of `fields`. A missing list counts as empty. */
+export function recordsOf(data: unknown, fields: readonly string[]): UnknownRecord[] {
+  const lists = [data, ...fields.map((field) => asRecord(data)?.[field])];
+  return asList(lists.find(Array.isArray)).filter(isRecord);
+}
+
 /** An id as text, or "" for a record without one. */
 export function idText(value: unknown): string {
   return asText(value) ?? finiteNumber(value)?.toString() ?? '';

@@ -1,7 +1,7 @@
 import type { ExternalSourceMentionData } from '@/core/mentions/mentionData';
 import type { MentionBrowserItem, MentionHttpAdapter } from '@/core/mentions/types';
 import { asText, finiteNumber, type UnknownRecord } from '@/core/values/narrow';
-import { idText, recordsAt } from './answerLists';
+import { idText, recordsAt, recordsOf } from './answerLists';
 
 export const WORK_SUPPORT_WIKI_TYPE = 'work_support_wiki';
 
@@ -19,7 +19,7 @@ export type ExternalSourceEntry = {
 
 export async function fetchExternalSources(adapter: MentionHttpAdapter): Promise<ExternalSource[]> {
   const { data } = await adapter.get('/api/external-sources');
-  return recordsAt(data, 'sources').map((source) => ({
+  return recordsOf(data, ['sources', 'data']).map((source) => ({
     id: idText(source.id),
     name: asText(source.name),
     type: asText(source.type) ?? '',

@@ -7,6 +7,7 @@ import { adapterOf } from './adapter.fixtures';
 import { fetchAgentRunBrowserItems, fetchAgentsForMentions } from './agents';
 import { buildChatsFolderItems, fetchChatsNamespaceRoot } from './chats';
 import { buildExternalFilesTreeItems } from './connectedFiles';
+import { fetchExternalSources } from './externalTrees';
 import { extractConversationIndex } from './indexRows';
 import { buildKbChildEntryItems } from './knowledgebaseEntries';
 import { fetchKnowledgebaseMentionIndex } from './knowledgebaseIndex';
@@ -139,6 +140,13 @@ describe('knowledge base', () => {
     ]);
   });
 });
+
+test.each([[[{ id: 7 }]], [{ sources: [{ id: 7 }] }], [{ sources: null, data: [{ id: 7 }] }]])(
+  'external sources are read from %j',
+  async (answer) => {
+    expect(await fetchExternalSources(adapterOf({ '/api/external-sources': answer }))).toMatchObject([{ id: '7' }]);
+  },
+);
 
 test('a media item without title, id or height still has a row', () => {
   expect(buildMediaGalleryItem({ width: 4, provider: 'x', created_at: 'never' }, 'video')).toMatchObject({
