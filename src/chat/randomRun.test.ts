@@ -20,7 +20,7 @@ import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { loadComposerDraft } from '@/state/composerDrafts';
+import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
 import { nodesById } from '../../portal/storage/dialogTree.ts';

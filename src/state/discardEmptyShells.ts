@@ -11,7 +11,7 @@ import {
   isMeaningfulComposerDraft,
   loadComposerDraft,
   saveComposerDraft,
-} from '@/state/composerDrafts';
+} from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 
 const hasUnsentText = async (id: string) => isMeaningfulComposerDraft(await loadComposerDraft(id));

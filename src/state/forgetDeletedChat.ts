@@ -1,6 +1,6 @@
 import { createListeners } from '@/api/listeners';
-import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY } from './composerDrafts';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parked-drafts/parkedNewChatDraftId';
+import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY } from './drafts/composerDrafts';
+import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './drafts/parkedNewChatDraftId';
 
 export type DeletedChat = { id: string; wasNewChatDraft: boolean };
 

@@ -5,8 +5,8 @@ import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { createConversationShell } from '@/api/storage/conversations';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
-import { loadComposerDraft, saveComposerDraft } from './composerDrafts';
-import { composerTextChanged } from './persistCurrentComposerDraft';
+import { loadComposerDraft, saveComposerDraft } from './drafts/composerDrafts';
+import { composerTextChanged } from './drafts/persistCurrentComposerDraft';
 import { useAppStore } from './useAppStore';
 import { useConversationNavigation as navigation } from './useConversationNavigation';
 

@@ -6,7 +6,7 @@ import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { loadComposerDraft } from '@/state/composerDrafts';
+import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleCancelEdit, handleEditUserMessage } from './editMode';

@@ -2,13 +2,13 @@
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
-import { openParkedDraft, recallNewChatDraft } from '@/state/parked-drafts/restoreParkedDraft';
+import { openParkedDraft, recallNewChatDraft } from '@/state/drafts/restoreParkedDraft';
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { draftFingerprint } from '@/core/drafts/draftContent';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { ComposerDraftInput } from '@/core/drafts/types';
-import { loadComposerDraft } from '@/state/composerDrafts';
+import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { fillInReturnedMessages } from './returnedMessages';
 

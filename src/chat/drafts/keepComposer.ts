@@ -9,10 +9,10 @@ import type { ComposerDraftInput } from '@/core/drafts/types';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { logWarning } from '@/platform/log';
-import { failedParks } from '@/state/parked-drafts/draftWrites';
-import { parkExistingDraftConversation, parkNewChatComposerDraft } from '@/state/parked-drafts/parkedDrafts';
-import { saveParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
-import { saveComposerText } from '@/state/persistCurrentComposerDraft';
+import { failedParks } from '@/state/drafts/draftWrites';
+import { parkExistingDraftConversation, parkNewChatComposerDraft } from '@/state/drafts/parkedDrafts';
+import { saveParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
+import { saveComposerText } from '@/state/drafts/persistCurrentComposerDraft';
 
 function collectComposerDraftInput(): ComposerDraftInput {
   return {

@@ -4,7 +4,7 @@ import { dropEntry, entryOf, isOpen, unsentMessagesOf, type Unsent } from '@/cha
 import { forgetConversation } from '@/chat/state/conversationCache';
 import { hasOutgoingMessage } from '@/chat/state/screenState';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
-import { clearComposerDraft, loadComposerDraft } from '@/state/composerDrafts';
+import { clearComposerDraft, loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { returnToComposer, takeReturnedMessages } from './returnedMessages';
 
 function withTextBehind(unsent: Unsent, text: string): Unsent {

@@ -8,7 +8,7 @@ import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
 import { composerMentions } from '@/mentions/useComposerMentions';
-import { persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/persistCurrentComposerDraft';
+import { persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/persistCurrentComposerDraft';
 import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
 
 const waiting = perSession(() => new Set<UnsentRecord>());

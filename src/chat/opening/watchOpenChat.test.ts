@@ -4,10 +4,10 @@ import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
-import { loadParkedNewChatDraftId } from '@/state/parked-drafts/parkedNewChatDraftId';
+import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
-import { persistCurrentComposerDraft } from '@/state/persistCurrentComposerDraft';
+import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
+import { persistCurrentComposerDraft } from '@/state/drafts/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 

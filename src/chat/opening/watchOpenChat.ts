@@ -25,7 +25,7 @@ import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { saveComposerText } from '@/state/persistCurrentComposerDraft';
+import { saveComposerText } from '@/state/drafts/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';

@@ -8,7 +8,7 @@ import { openTurn } from '@/chat/answer/turnLifetime';
 import { entryOf, isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState, viewRequests } from '@/chat/state/screenState';
-import { clearParkedDraftState } from '@/state/parked-drafts/parkedDrafts';
+import { clearParkedDraftState } from '@/state/drafts/parkedDrafts';
 import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
 import type { Conversation } from '@/core/conversations/types';

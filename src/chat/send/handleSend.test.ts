@@ -4,7 +4,7 @@ import { entryOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
-import { loadComposerDraft } from '@/state/composerDrafts';
+import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';

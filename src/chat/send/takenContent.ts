@@ -5,9 +5,9 @@ import { screenState, setScreenState } from '@/chat/state/screenState';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
-import { saveComposerText, warnOfUnsavedText } from '@/state/persistCurrentComposerDraft';
+import { saveComposerText, warnOfUnsavedText } from '@/state/drafts/persistCurrentComposerDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
-import { changeComposerDraft, clearComposerDraft } from '@/state/composerDrafts';
+import { changeComposerDraft, clearComposerDraft } from '@/state/drafts/composerDrafts';
 import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;

@@ -1,7 +1,7 @@
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import { nonBlankText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
-import { composerTextChanged } from '@/state/persistCurrentComposerDraft';
+import { composerTextChanged } from '@/state/drafts/persistCurrentComposerDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { screenState } from './screenState';
 

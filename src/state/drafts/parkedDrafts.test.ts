@@ -3,7 +3,7 @@ import { queryClient } from '@/api/queryClient';
 import { conversationQuery } from '@/api/sharedQueries';
 import { deleteConversation, fetchConversation, patchConversation } from '@/api/storage/conversations';
 import type { MentionItem } from '@/core/mentions/types';
-import { loadComposerDraft, saveComposerDraft } from '@/state/composerDrafts';
+import { loadComposerDraft, saveComposerDraft } from './composerDrafts';
 import { signedInPortal, signInAt } from '@/testing/signedInPortal';
 import { SECOND_USER } from '../../../portal/seed/accounts.ts';
 import { clearParkedDraftState, parkExistingDraftConversation, parkNewChatComposerDraft } from './parkedDrafts';

@@ -5,7 +5,7 @@
  */
 import { logWarning } from '@/platform/log';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY, saveComposerDraft } from './composerDrafts';
-import { useAppStore } from './useAppStore';
+import { useAppStore } from '@/state/useAppStore';
 
 const TYPING_PAUSE_MS = 600;
 

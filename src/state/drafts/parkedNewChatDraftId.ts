@@ -2,7 +2,7 @@ import { createSerialQueue } from '@/api/serialQueue';
 import { lastParked } from './draftWrites';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY } from '@/state/composerDrafts';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY } from './composerDrafts';
 
 const KEY = deviceKeys.parkedNewChatDraft;
 

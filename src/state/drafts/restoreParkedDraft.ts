@@ -17,7 +17,7 @@ import {
   COMPOSER_DRAFT_NEW_CHAT_KEY,
   isMeaningfulComposerDraft,
   loadComposerDraft,
-} from '@/state/composerDrafts';
+} from './composerDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 const updatedAt = (payload: unknown) => parseTime(asText(asRecord(payload)?.updated_at)) ?? 0;

@@ -22,7 +22,7 @@ import { buildDraftPayload } from '@/core/drafts/draftPayload';
 import { clearDraftStateInStorageCore, parkDraftCore } from '@/core/drafts/parkDraftCore';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { logWarning } from '@/platform/log';
-import { clearComposerDraftIfSame, COMPOSER_DRAFT_NEW_CHAT_KEY } from '@/state/composerDrafts';
+import { clearComposerDraftIfSame, COMPOSER_DRAFT_NEW_CHAT_KEY } from './composerDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 function prepareDraft(key: string, input: ComposerDraftInput) {
