@@ -276,6 +276,21 @@ test.describe('the solution hub', () => {
   });
 });
 
+test('a refresh that fails leaves the solutions as they were, and says so', async ({ page, app, portal }) => {
+  await app.openSignedIn('/solutions');
+  await expect(button(page, /^Contract review/)).toBeVisible();
+  portal.control.addFault({ path: '/api/solution-hub/catalog', status: 500, body: { error: 'Out of order' } });
+  await page.clock.install();
+  await page.clock.fastForward(60_000);
+  await app.leave();
+  await app.comeBack();
+  await expect(page.getByRole('alert')).toHaveText('Out of order');
+  await expect(button(page, /^Contract review/)).toBeVisible();
+  portal.control.clearFaults();
+  await button(page, 'Try again').click();
+  await expect(page.getByRole('alert')).toBeHidden();
+});
+
 for (const [path, request, hidden, loaded] of [
   ['/knowledgebase', ENTRIES, /entries/, 'Travel expenses'],
   ['/agents', '/api/storage?type=agent', /reusable agents|No agents/, 'Proofreader'],

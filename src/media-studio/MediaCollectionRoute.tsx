@@ -9,12 +9,12 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconPencil, IconTrash } from '@/ui/icons';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { CollectionItemRow } from './collections/CollectionItemRow';
 import { useCollection } from './collections/useCollection';
-import { LoadFailure } from './common/LoadFailure';
 import { refreshProps } from './common/mediaQueries';
 import { collectionsRoute } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
@@ -83,7 +83,7 @@ export function MediaCollectionRoute() {
         {content.data && items.length === 0 && (
           <EmptyNotice>{t('common.mediaStudio.collections.emptyItems')}</EmptyNotice>
         )}
-        <LoadFailure query={content} />
+        <LoadFailure query={content} fallbackError={t('common.mediaStudio.errors.loadFailed')} />
       </RefreshableList>
       <RenameModal {...dialogs.renameProps} initialTitle={name} />
       <ConfirmDeleteModal {...dialogs.deleteProps} />

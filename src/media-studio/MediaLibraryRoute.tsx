@@ -7,11 +7,11 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
-import { LoadFailure } from './common/LoadFailure';
 import { fullLibraryQuery, refreshProps } from './common/mediaQueries';
 import { backToStudio } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
@@ -52,7 +52,7 @@ export function MediaLibraryRoute() {
             {t(search.trim() ? 'common.mediaStudio.library.noResults' : `common.mediaStudio.library.empty.${type}`)}
           </EmptyNotice>
         )}
-        <LoadFailure query={library} />
+        <LoadFailure query={library} fallbackError={t('common.mediaStudio.errors.loadFailed')} />
       </RefreshableList>
     </LeafScreen>
   );

@@ -3,10 +3,10 @@ import { putTextInComposer } from '@/chat/putTextInComposer';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { useDetailId } from './parts/detailRoutes';
 import { DetailScreen } from './parts/DetailScreen';
 import { InfoCard } from './parts/InfoCard';
-import { LoadFailure } from './parts/LoadFailure';
 import { agentsQuery } from './workspaceQueries';
 
 export function AgentDetailRoute() {
@@ -28,7 +28,6 @@ export function AgentDetailRoute() {
       subtitle={t('common.workspace.agent.subtitle')}
       isLoading={query.isLoading}
     >
-      <LoadFailure query={query} />
       <InfoCard title={t('common.workspace.agent.runTitle')} text={t('common.workspace.agent.runBody')}>
         <PrimaryButton onPress={openInChat}>{t('common.workspace.agent.openInChat')}</PrimaryButton>
       </InfoCard>
@@ -36,6 +35,7 @@ export function AgentDetailRoute() {
         title={t('common.workspace.agent.configurationTitle')}
         text={t('common.workspace.agent.configurationBody')}
       />
+      <LoadFailure query={query} />
     </DetailScreen>
   );
 }

@@ -4,11 +4,12 @@ import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { hasFailedToLoad } from '@/ui/feedback/LoadedView';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { AppText } from '@/ui/text/AppText';
 import { useDetailId } from './parts/detailRoutes';
 import { DetailScreen } from './parts/DetailScreen';
 import { InfoCard } from './parts/InfoCard';
-import { hasFailedToLoad, LoadFailure } from './parts/LoadFailure';
 import { useDeploySolution } from './solutions/useDeploySolution';
 import { solutionCatalogQuery, solutionDeploymentsQuery } from './workspaceQueries';
 
@@ -27,25 +28,24 @@ export function SolutionDetailRoute() {
       subtitle={solution?.summary || t('common.workspace.solution.fallbackSubtitle')}
       isLoading={catalog.isLoading || deployments.isLoading}
     >
-      <LoadFailure query={catalog} />
       <InfoCard
         title={t('common.workspace.solution.overviewTitle')}
         text={solution?.description || t('common.workspace.solution.noDescription')}
       >
-        {hasFailedToLoad(deployments) ? (
-          <LoadFailure query={deployments} />
-        ) : (
+        {!hasFailedToLoad(deployments) && (
           <AppText>{t(`common.workspace.solution.${deployed ? 'deployed' : 'notDeployed'}`)}</AppText>
         )}
         <PrimaryButton loading={isPending} onPress={() => deploy()}>
           {t(`common.workspace.solution.${deployed ? 'redeploy' : 'deploy'}`)}
         </PrimaryButton>
         <InlineError message={error && failureText(error, t('common.workspace.solution.deployFailed'))} />
+        <LoadFailure query={deployments} />
       </InfoCard>
       <InfoCard
         title={t('common.workspace.solution.overridesTitle')}
         text={t('common.workspace.solution.overridesBody')}
       />
+      <LoadFailure query={catalog} />
     </DetailScreen>
   );
 }

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query';
 import { isWebPortalOnlyAccessError, shouldRetrySolutionHubQuery } from '@/core/solutions/hubErrors';
 import { useTranslation } from '@/i18n/useTranslation';
 import { WebPortalNotice } from '@/settings/WebPortalNotice';
+import { hasFailedToLoad } from '@/ui/feedback/LoadedView';
 import { CardRow } from './parts/CardRow';
 import { openDetail } from './parts/detailRoutes';
 import { SectionScreen } from './parts/SectionScreen';
@@ -23,14 +24,13 @@ export function SolutionHubScreen() {
     if ([catalog.error, deployments.error].some(isWebPortalOnlyAccessError)) {
       return <WebPortalNotice message={t('common.mobileSolutionHub.webPortalOnly')} />;
     }
-    if (!catalog.isError) return undefined;
-    return <CatalogFailure error={catalog.error} isRetrying={catalog.isFetching} onRetry={refetchBoth} />;
+    return hasFailedToLoad(catalog) ? <CatalogFailure error={catalog.error} onRetry={refetchBoth} /> : undefined;
   }
 
   return (
     <SectionScreen
       title={t('navigation.solutionHub')}
-      subtitle={catalog.isSuccess ? t('common.mobileSolutionHub.subtitle', counts) : undefined}
+      subtitle={catalog.data ? t('common.mobileSolutionHub.subtitle', counts) : undefined}
       query={catalog}
       notice={renderNotice()}
       emptyText={t('common.mobileSolutionHub.empty')}

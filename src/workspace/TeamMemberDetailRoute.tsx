@@ -1,10 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { useTranslation } from '@/i18n/useTranslation';
+import { hasFailedToLoad } from '@/ui/feedback/LoadedView';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { CardRow } from './parts/CardRow';
 import { useDetailId } from './parts/detailRoutes';
 import { DetailScreen } from './parts/DetailScreen';
 import { InfoCard } from './parts/InfoCard';
-import { hasFailedToLoad, LoadFailure } from './parts/LoadFailure';
 import { memberIdentity, memberName } from './team/describeMember';
 import { ReviewCard } from './team/ReviewCard';
 import { agentsQuery, teamPlansQuery } from './workspaceQueries';
@@ -27,16 +28,14 @@ export function TeamMemberDetailRoute() {
       }
       isLoading={agents.isLoading || plans.isLoading}
     >
-      {hasFailedToLoad(agents) ? (
-        <LoadFailure query={agents} />
-      ) : (
+      {!hasFailedToLoad(agents) && (
         <InfoCard
           title={t('common.workspace.member.identityTitle')}
           text={memberIdentity(member, t('common.workspace.member.noRole'))}
         />
       )}
       <ReviewCard memberId={memberId} />
-      <LoadFailure query={plans} />
+      <LoadFailure query={agents} />
       {plans.data?.slice(0, SHOWN_PLANS).map((plan, index) => (
         <CardRow
           key={plan.id || index}
@@ -44,6 +43,7 @@ export function TeamMemberDetailRoute() {
           detail={plan.status || t('common.workspace.member.noPlanStatus')}
         />
       ))}
+      <LoadFailure query={plans} />
     </DetailScreen>
   );
 }

@@ -6,7 +6,6 @@ import type { MediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AddToCollectionModal } from '@/media-studio/collections/AddToCollectionModal';
-import { LoadFailure } from '@/media-studio/common/LoadFailure';
 import { backToStudio } from '@/media-studio/common/mediaRoutes';
 import { useErrorText } from '@/media-studio/common/useErrorText';
 import { useTask } from '@/media-studio/common/useTask';
@@ -16,6 +15,7 @@ import { RenameModal } from '@/media-studio/dialogs/RenameModal';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { MediaVideo } from '@/media/MediaVideo';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { AuthorizedImageCard } from './AuthorizedImageCard';
 import { saveItem, shareItem } from './handOver';
 import { ItemFacts } from './ItemFacts';
@@ -58,7 +58,7 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
           style={styles.video}
         />
       )}
-      <LoadFailure query={record} />
+      <LoadFailure query={record} fallbackError={t('common.mediaStudio.errors.loadFailed')} />
       <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />
       <InlineError message={errorText.error} />
       <ItemFacts {...item} title={shownTitle} lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined} />

@@ -3,6 +3,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
+import { Spinner } from '@/ui/feedback/Spinner';
 import { IconAlertCircle } from '@/ui/icons';
 import { messageBesideAction } from '@/ui/layout/wrappingItem';
 import { AppText } from '@/ui/text/AppText';
@@ -12,11 +13,12 @@ type Props = {
   message: string | null | undefined;
   onRetry?: () => void;
   retryLabel?: string;
+  isRetrying?: boolean;
   style?: StyleProp<ViewStyle>;
 };
 
 /** Says what failed, where it failed; a screen reader announces it. */
-export function InlineError({ message, onRetry, retryLabel, style }: Props) {
+export function InlineError({ message, onRetry, retryLabel, isRetrying, style }: Props) {
   const { t } = useTranslation('common');
   const { colors } = useTheme();
   if (!message) return null;
@@ -28,12 +30,19 @@ export function InlineError({ message, onRetry, retryLabel, style }: Props) {
           {message}
         </AlertText>
         {onRetry && (
-          <Pressable role="button" hitSlop={spacing.md} onPress={() => onRetry()} style={styles.retry}>
+          <Pressable
+            role="button"
+            aria-busy={isRetrying}
+            hitSlop={spacing.md}
+            onPress={() => onRetry()}
+            style={styles.retry}
+          >
             <AppText variant="caption" color={colors.textStrong} style={styles.retryLabel}>
               {retryLabel ?? t('common.ui.retry')}
             </AppText>
           </Pressable>
         )}
+        {isRetrying && <Spinner />}
       </View>
     </View>
   );

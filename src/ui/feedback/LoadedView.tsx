@@ -1,9 +1,7 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
-import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
 import { EmptyNotice } from './EmptyNotice';
-import { InlineError } from './InlineError';
+import { LoadFailure } from './LoadFailure';
 import { Spinner } from './Spinner';
 
 /** What the view needs of a query's result. */
@@ -21,6 +19,11 @@ type Props<Data> = {
   children: (data: Data) => ReactNode;
 };
 
+/** A failed refetch doesn't count: what was loaded before is still there. */
+export function hasFailedToLoad({ data, error }: Loaded<unknown>): boolean {
+  return data === undefined && Boolean(error);
+}
+
 const isEmptyArray = (data: unknown) => Array.isArray(data) && data.length === 0;
 
 /**
@@ -29,13 +32,11 @@ const isEmptyArray = (data: unknown) => Array.isArray(data) && data.length === 0
  */
 export function LoadedView<Data>(props: Props<Data>) {
   const { query, isEmpty = isEmptyArray, empty, fallbackError, errorStyle, children } = props;
-  const { t } = useTranslation();
-  const { data, error, isFetching, refetch } = query;
+  const { data, error, isFetching } = query;
 
   if (data === undefined) {
     if (!error || isFetching) return <Spinner fill />;
-    const message = failureText(error, fallbackError ?? t('common.mobileSettings.errors.loadFailed'));
-    return <InlineError message={message} onRetry={() => void refetch()} style={errorStyle} />;
+    return <LoadFailure query={query} fallbackError={fallbackError} style={errorStyle} />;
   }
   if (empty === undefined || !isEmpty(data)) return children(data);
   return typeof empty === 'string' ? <EmptyNotice>{empty}</EmptyNotice> : empty;

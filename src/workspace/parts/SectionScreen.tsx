@@ -3,11 +3,11 @@ import { FlatList, StyleSheet, View } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
-import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { hasFailedToLoad, LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Card } from '@/ui/layout/Card';
 import { KNOWLEDGEBASE_LIST_WIDTH } from '@/ui/layout/layoutRules';
 import { LargeHeading, Screen } from '@/ui/layout/Screen';
-import { hasFailedToLoad } from './LoadFailure';
 
 const PANE_GAP = 20;
 const FIRST_ROWS = 14;
@@ -65,6 +65,8 @@ export function SectionScreen<Item>({
             renderItem={({ item }) => <View style={pane ? styles.paneRow : styles.row}>{renderRow(item)}</View>}
             ListHeaderComponent={pane ? undefined : <View style={styles.row}>{heading}</View>}
             ListEmptyComponent={placeholder}
+            // After the rows, which therefore don't move when a refresh fails.
+            ListFooterComponent={!notice && query.data ? <LoadFailure query={query} /> : undefined}
             initialNumToRender={FIRST_ROWS}
             windowSize={MOUNTED_SCREENS}
             keyboardShouldPersistTaps="handled"

@@ -6,9 +6,9 @@ import { AlertText } from '@/ui/feedback/AlertText';
 import { Card } from '@/ui/layout/Card';
 import { AppText } from '@/ui/text/AppText';
 
-type Props = { error: unknown; isRetrying: boolean; onRetry: () => void };
+type Props = { error: unknown; onRetry: () => void };
 
-export function CatalogFailure({ error, isRetrying, onRetry }: Props) {
+export function CatalogFailure({ error, onRetry }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
@@ -17,7 +17,7 @@ export function CatalogFailure({ error, isRetrying, onRetry }: Props) {
         {t('common.mobileSolutionHub.loadFailedTitle')}
       </AppText>
       <AlertText color={colors.textMuted}>{failureText(error, t('common.mobileSolutionHub.loadFailedBody'))}</AlertText>
-      <PrimaryButton variant="secondary" loading={isRetrying} onPress={onRetry}>
+      <PrimaryButton variant="secondary" onPress={onRetry}>
         {t('common.mobileSolutionHub.retry')}
       </PrimaryButton>
     </Card>
