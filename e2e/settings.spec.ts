@@ -234,5 +234,15 @@ test('a help article fails with a retry, and its link opens', async ({ page, app
   await page.getByRole('link', { name: 'terms of use' }).click();
   await expect(await opening).toHaveURL(/\/terms$/);
   await back(page);
+  await button(page, 'Protecting personal data').click();
+  await expect(page.getByRole('heading', { name: 'Protecting personal data' }).first()).toBeVisible();
+
+  // The browser's own back closes the article, and after a reload the header's does too.
+  await page.goBack();
+  await button(page, 'Getting started').click();
+  await expect(page.getByRole('link', { name: 'terms of use' })).toBeVisible();
+  await page.reload();
+  await expect(page.getByRole('link', { name: 'terms of use' })).toBeVisible();
+  await back(page);
   await expect(button(page, 'Protecting personal data')).toBeVisible();
 });

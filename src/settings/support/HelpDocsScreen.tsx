@@ -1,11 +1,14 @@
 import { useQuery } from '@tanstack/react-query';
-import { useMemo, useState } from 'react';
+import { router, useLocalSearchParams } from 'expo-router';
+import { useMemo } from 'react';
 import { View } from 'react-native';
 import { queryKeys } from '@/api/queryKeys';
 import { fetchDocContent, fetchDocsList } from '@/api/services/support';
-import { normalizeDocsList, pickDocsLanguage } from '@/core/support/helpArticles';
+import { normalizeDocsList, pickDocsLanguage, type HelpArticle } from '@/core/support/helpArticles';
+import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
+import { goBackOr } from '@/state/goBackOr';
 import { useTheme } from '@/theme/useAppTheme';
 import { LoadedView } from '@/ui/feedback/LoadedView';
 import { IconFileText } from '@/ui/icons';
@@ -17,45 +20,52 @@ import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { docsMarkdownStyles } from './docsMarkdownStyles';
 
+const ROUTE = '/settings/help-docs';
+
+/** The list, or the article that the address names: as a screen of its own, so that every way back leads to the list. */
 export function HelpDocsScreen() {
   const { t, language: appLanguage } = useTranslation();
+  const openFile = asText(useLocalSearchParams().article);
   const query = useQuery({ queryKey: queryKeys.helpDocs, queryFn: () => fetchDocsList() });
-  const [openFile, setOpenFile] = useState<string | null>(null);
 
   const language = pickDocsLanguage(Object.keys(query.data ?? {}), appLanguage);
   const articles = normalizeDocsList(language && query.data?.[language]);
-  const listTitle = t('common.mobileSettings.stack.helpDocs');
+  const openTitle = articles.find(({ filename }) => filename === openFile)?.title;
 
-  // The keys give the list and each article a scroll position of their own.
-  if (openFile && language) {
-    const title = articles.find(({ filename }) => filename === openFile)?.title ?? listTitle;
-    return (
-      <SettingsFrame key={openFile} title={title} onBack={() => setOpenFile(null)}>
-        <Article language={language} fileName={openFile} />
-      </SettingsFrame>
-    );
-  }
   return (
-    <SettingsFrame title={listTitle}>
+    <SettingsFrame
+      title={openTitle ?? t('common.mobileSettings.stack.helpDocs')}
+      onBack={openFile ? () => goBackOr(ROUTE) : undefined}
+    >
       <LoadedView
         query={query}
         isEmpty={() => articles.length === 0}
         empty={<SettingsFootnote>{t('common.mobileSettings.helpDocs.empty')}</SettingsFootnote>}
       >
-        {() => (
-          <SettingsGroup>
-            {articles.map(({ filename, title }) => (
-              <SettingRow
-                key={filename}
-                icon={<SettingIcon icon={IconFileText} />}
-                label={title}
-                onPress={() => setOpenFile(filename)}
-              />
-            ))}
-          </SettingsGroup>
-        )}
+        {() =>
+          language && openFile ? (
+            <Article language={language} fileName={openFile} />
+          ) : (
+            <ArticleList articles={articles} />
+          )
+        }
       </LoadedView>
     </SettingsFrame>
+  );
+}
+
+function ArticleList({ articles }: { articles: HelpArticle[] }) {
+  return (
+    <SettingsGroup>
+      {articles.map(({ filename, title }) => (
+        <SettingRow
+          key={filename}
+          icon={<SettingIcon icon={IconFileText} />}
+          label={title}
+          onPress={() => router.push({ pathname: ROUTE, params: { article: filename } })}
+        />
+      ))}
+    </SettingsGroup>
   );
 }
 
