@@ -1,9 +1,9 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { saveNewChatFolder } from '@/api/settings/chatListSettings';
 import { useInvalidateDialogFolders } from '@/api/settings/useDialogFolders';
 import { CreateFolderButton } from '@/folders/CreateFolderButton';
 import { FolderPickerContent } from '@/folders/FolderPickerContent';
+import { useSaveNewFolder } from '@/folders/useSaveNewFolder';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatFolder } from '@/core/conversations/types';
@@ -48,6 +48,7 @@ export function MoveToFolderSheet({ visible, ...props }: Props & { visible: bool
 function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
   const { folders, currentFolderId, error, loading = false, onClose, onSelectFolder, onSearchFocus } = props;
   const { t } = useTranslation();
+  const saveNewFolder = useSaveNewFolder();
   const reloadFolders = useInvalidateDialogFolders();
   const [showCreateForm, setShowCreateForm] = useState(false);
   const [newFolderName, setNewFolderName] = useState('');
@@ -60,7 +61,7 @@ function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
     setSaving(true);
     setLocalError(null);
     try {
-      const folder = await saveNewChatFolder(name);
+      const folder = await saveNewFolder(name);
       await reloadFolders();
       setNewFolderName('');
       setShowCreateForm(false);

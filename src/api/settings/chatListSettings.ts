@@ -1,4 +1,4 @@
-import { createChatFolder, normalizeDialogFolders } from '@/core/conversations/list/folders';
+import { createChatFolder, normalizeDialogFolders, renameChatFolder } from '@/core/conversations/list/folders';
 import {
   buildSettingsWithDialogFolders,
   buildSettingsWithPrimarySession,
@@ -6,7 +6,6 @@ import {
 } from '@/core/conversations/list/settingsWriters';
 import type { ChatFolder } from '@/core/conversations/types';
 import type { SettingsDocument } from '@/core/settings/types';
-import { crypto } from '@/platform/crypto/crypto';
 import { logWarning } from '@/platform/log';
 import { updateSettings } from './updateSettings';
 
@@ -21,9 +20,12 @@ export async function updateDialogFolders(change: (folders: ChatFolder[]) => Cha
   );
 }
 
-export async function saveNewChatFolder(name: string): Promise<ChatFolder> {
-  const folder = createChatFolder(name, crypto.randomUuid());
-  await updateDialogFolders((folders) => [...folders, folder]);
+/** The answer to an earlier save with the same id may have got lost. The folder then exists and gets this name. */
+export async function saveNewChatFolder(name: string, id: string): Promise<ChatFolder> {
+  const folder = createChatFolder(name, id);
+  await updateDialogFolders((folders) =>
+    folders.some((stored) => stored.id === id) ? renameChatFolder(folders, id, name) : [...folders, folder],
+  );
   return folder;
 }
 

@@ -31,7 +31,7 @@ test('changes made together are all kept, in their order, on top of what the ser
     saveConversationPin('c1', true),
     persistAccountOrvaneMode('preview'),
     persistAccountOrvaneMode('off'),
-    saveNewChatFolder(' Trips '),
+    saveNewChatFolder(' Trips ', 'new'),
     savePrimarySession('c2'),
   ]);
 

@@ -10,7 +10,8 @@ import { showConversationInFolder } from '@/folders/moveConversationToFolder';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 
-export type FolderSheet = { type: 'create-folder' } | { type: 'rename-folder'; folder: ChatFolder };
+/** `newId` is the id of the folder that this opening of the sheet creates, however often its save is tried. */
+export type FolderSheet = { type: 'create-folder'; newId: string } | { type: 'rename-folder'; folder: ChatFolder };
 
 async function unfileChat(id: string): Promise<void> {
   await patchConversation(id, buildMoveConversationPatch(null));
@@ -42,7 +43,7 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
     const name = typedName.trim();
     if (!name || !sheet) return;
     await run(async () => {
-      if (sheet.type === 'create-folder') await saveNewChatFolder(name);
+      if (sheet.type === 'create-folder') await saveNewChatFolder(name, sheet.newId);
       else await updateDialogFolders((folders) => renameChatFolder(folders, sheet.folder.id, name));
       await refreshChatLists(cache);
       // Another sheet may have been opened meanwhile.

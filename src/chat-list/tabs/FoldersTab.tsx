@@ -10,6 +10,7 @@ import { folderTargetId, UNFOLDERED_TARGET_ID } from '@/core/conversations/list/
 import { formatFoldersFooter } from '@/core/conversations/list/footers';
 import { buildFoldersRows, chatRowKey, type FoldersTabRow } from '@/core/conversations/list/tabRows';
 import { useTranslation } from '@/i18n/useTranslation';
+import { crypto } from '@/platform/crypto/crypto';
 import { shadows } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -61,7 +62,7 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
   return (
     <>
       <PrimaryButton
-        onPress={() => setActiveSheet({ type: 'create-folder' })}
+        onPress={() => setActiveSheet({ type: 'create-folder', newId: crypto.randomUuid() })}
         style={[styles.newFolder, { bottom: buttonBottom }]}
       >
         {t('common.chatList.newFolderButton')}

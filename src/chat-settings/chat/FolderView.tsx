@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { queryKeys } from '@/api/queryKeys';
-import { saveNewChatFolder } from '@/api/settings/chatListSettings';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
 import { FolderPickerContent } from '@/folders/FolderPickerContent';
+import { useSaveNewFolder } from '@/folders/useSaveNewFolder';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
 import type { ChatFolder } from '@/core/conversations/types';
@@ -34,6 +34,7 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
   const { t } = useTranslation();
   const { folderId } = useChatSettings(settingsKey);
   const { folders, isLoading, error: loadFailure, refetch } = useDialogFolders();
+  const saveNewFolder = useSaveNewFolder();
   const [newFolderName, setNewFolderName] = useState('');
   const [saving, setSaving] = useState(false);
   const [error, setError] = useState<string | null>(null);
@@ -57,7 +58,7 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
 
   const handleSaveFolder = () =>
     save(async () => {
-      const folder = await saveNewChatFolder(newFolderName);
+      const folder = await saveNewFolder(newFolderName);
       // The form closes before the move, which may fail: a second Save would create the folder twice.
       setNewFolderName('');
       onShowCreateForm(false);
