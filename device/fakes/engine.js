@@ -7,9 +7,13 @@ delete globalThis.crypto;
 delete Array.prototype.toSorted;
 delete Array.fromAsync;
 
-delete globalThis.Iterator;
-const iteratorPrototype = Object.getPrototypeOf(Object.getPrototypeOf([].values()));
-for (const name of Object.getOwnPropertyNames(iteratorPrototype)) delete iteratorPrototype[name];
+const UNREADABLE_DATE = /^\d+\/|^[A-Z][a-z]+ \d+,/;
+const { parse } = Date;
+Date.parse = (text) => (UNREADABLE_DATE.test(text) ? Number.NaN : parse(text));
+globalThis.Date = new Proxy(Date, {
+  construct: (target, args, newTarget) =>
+    Reflect.construct(target, typeof args[0] === 'string' ? [target.parse(args[0])] : args, newTarget),
+});
 
 const { stringify } = JSON;
 JSON.stringify = (...args) => {
