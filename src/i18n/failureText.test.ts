@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { failureText } from './failureText';
 
 const UNREADABLE = "The server isn't answering properly right now. Try again in a moment.";
 
 test.each([
-  [new TypeError('Failed to fetch'), "The server can't be reached. Check your connection and try again."],
+  [new TypeError("Cannot read properties of undefined (reading 'id')"), 'Could not save'],
   [Object.assign(new Error('Socket limit reached'), { status: 503 }), 'Socket limit reached'],
   [new Error('<html><head><title>503 Service Unavailable'), UNREADABLE],
   [new Error('Bad gateway <body>nginx'), UNREADABLE],
@@ -16,4 +17,9 @@ test.each([
   [new Error(' '), 'Could not save'],
 ])('%s reads "%s"', (error, expected) => {
   expect(failureText(error, 'Could not save')).toBe(expected);
+});
+
+test('what a request threw reads as a lost connection, in whatever words', async () => {
+  const error = await fromNetwork(Promise.reject(new TypeError('Laden fehlgeschlagen'))).catch((thrown) => thrown);
+  expect(failureText(error, 'Could not save')).toMatch("The server can't be reached.");
 });

@@ -1,5 +1,6 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { isAbsoluteAddress } from '@/core/auth/portalAddress';
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { rawApiRequest } from './apiRequest';
 import { readBytes, withSilenceLimit } from './silenceLimit';
 
@@ -13,7 +14,7 @@ const SILENCE_LIMIT_MS = 60_000;
 
 async function requestFile(uri: string, accept: string, signal: AbortSignal): Promise<Response> {
   if (!isAbsoluteAddress(uri)) return rawApiRequest(uri, { headers: { Accept: accept }, signal });
-  const response = await fetch(uri, { signal });
+  const response = await fromNetwork(fetch(uri, { signal }));
   if (!response.ok) throw new Error(`Download failed with status ${response.status}`);
   return response;
 }

@@ -1,4 +1,5 @@
 import { createListeners } from '@/api/listeners';
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { isAbortError } from '@/core/values/errors';
 
 /** "success" stands for any HTTP answer, whatever its status. */
@@ -16,7 +17,7 @@ export function reportPortalReachable(): void {
 /** Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing. */
 export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
   try {
-    const response = await fetch(url, init);
+    const response = await fromNetwork(fetch(url, init));
     networkStatus.emit({ type: 'success' });
     return response;
   } catch (error) {

@@ -1,3 +1,4 @@
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { readText, withSilenceLimit } from './silenceLimit';
 
 /**
@@ -7,7 +8,7 @@ import { readText, withSilenceLimit } from './silenceLimit';
 export function plainFetch(url: string, init: RequestInit = {}): Promise<Response> {
   return withSilenceLimit(
     async (signal, heard) => {
-      const response = await fetch(url, { ...init, signal });
+      const response = await fromNetwork(fetch(url, { ...init, signal }));
       const { status, headers } = response;
       return new Response((await readText(response, heard)) || null, { status, headers });
     },

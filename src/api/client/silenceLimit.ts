@@ -1,3 +1,4 @@
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { TimeoutError } from './TimeoutError';
 
 const SILENCE_LIMIT_MS = 30_000;
@@ -35,10 +36,11 @@ export async function withSilenceLimit<T>(
 
 export async function readBytes(response: Response, heard: () => void): Promise<Uint8Array<ArrayBuffer>> {
   heard();
-  if (!response.body) return new Uint8Array(await response.arrayBuffer());
+  if (!response.body) return new Uint8Array(await fromNetwork(response.arrayBuffer()));
   const reader = response.body.getReader();
   const pieces: Uint8Array[] = [];
-  for (let next = await reader.read(); !next.done; next = await reader.read()) {
+  const readNext = () => fromNetwork(reader.read());
+  for (let next = await readNext(); !next.done; next = await readNext()) {
     pieces.push(next.value);
     heard();
   }

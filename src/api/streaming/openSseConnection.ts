@@ -1,6 +1,7 @@
 import { ApiError } from '@/api/client/ApiError';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { createSSEParser } from '@/core/streaming/sse/createSSEParser';
 import type { StreamEvent } from '@/core/streaming/types';
 import { streamingFetch, type StreamingResponse } from '@/platform/streamingFetch/streamingFetch';
@@ -36,7 +37,7 @@ async function requestSse(options: SseConnectionOptions): Promise<StreamingRespo
   const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const body = options.body === undefined ? undefined : JSON.stringify(options.body);
   const send = (token: string | undefined) =>
-    streamingFetch(url, { method, body, signal, headers: buildAuthHeaders(token, body !== undefined) });
+    fromNetwork(streamingFetch(url, { method, body, signal, headers: buildAuthHeaders(token, body !== undefined) }));
 
   const token = await session.accessToken();
   const response = await send(token);

@@ -1,3 +1,4 @@
+import { fromNetwork } from '@/core/portal/networkErrors';
 import type { SSEParser } from '@/core/streaming/sse/createSSEParser';
 
 /** Feeds a response body to the parser until it ends. After an abort nothing more is delivered. */
@@ -13,7 +14,7 @@ export async function readEventStream(
   signal?.addEventListener('abort', release);
   try {
     while (!signal?.aborted) {
-      const { done, value } = await reader.read();
+      const { done, value } = await fromNetwork(reader.read());
       if (signal?.aborted) return;
       onBytes?.();
       // Without this, one event whose JSON never closes would swallow the rest of the stream.

@@ -1,6 +1,7 @@
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
 import { readEventStream } from '@/api/streaming/readEventStream';
+import { fromNetwork } from '@/core/portal/networkErrors';
 import { isFileContent } from '@/core/uploads/fileContent';
 import type { FileContent, FileProcessingMode, UploadEvent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
@@ -37,11 +38,13 @@ async function requestUpload(options: UploadFileOptions): Promise<StreamingRespo
   const url = `${await getBaseUrl()}/api/upload-stream`;
   // No content type: only the platform knows the form's boundary. A form that was sent can't be sent again.
   const send = async (token: string | undefined) =>
-    streamingFetch(url, {
-      method: 'POST',
-      headers: { Accept: 'text/event-stream', ...(token && { Authorization: `Bearer ${token}` }) },
-      body: await buildForm(options),
-    });
+    fromNetwork(
+      streamingFetch(url, {
+        method: 'POST',
+        headers: { Accept: 'text/event-stream', ...(token && { Authorization: `Bearer ${token}` }) },
+        body: await buildForm(options),
+      }),
+    );
 
   const response = await send(await session.freshAccessToken());
   if (response.status !== 401) return response;
@@ -63,7 +66,7 @@ async function readLastEvent(response: StreamingResponse, onProgress: UploadFile
   if (response.body) {
     await readEventStream(response.body, reader);
   } else {
-    reader.feed(await response.text());
+    reader.feed(await fromNetwork(response.text()));
     reader.flush();
   }
   return last;
