@@ -1,3 +1,4 @@
+import { createListeners } from '@/api/listeners';
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
 import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
@@ -15,6 +16,11 @@ export type ApiRequestOptions = RequestInit & {
   /** Lifts the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
   mayTakeLong?: boolean;
 };
+
+const acceptedRequests = createListeners<{ path: string; begunAt: number }>();
+
+/** Tells of each request that succeeded with the current session's token. */
+export const onRequestAccepted = acceptedRequests.add;
 
 function buildHeaders({ headers: given, body }: RequestInit, token: string | undefined): Headers {
   const headers = new Headers(given);
@@ -44,8 +50,8 @@ async function readErrorPayload(response: Response): Promise<unknown> {
   return json === undefined ? text : json;
 }
 
-async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<Response> {
-  if (response.ok) return response;
+async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<void> {
+  if (response.ok) return;
   const { status } = response;
   const payload = await readErrorPayload(response);
   const sessionExpired = status === 401 && response.headers.get('X-Session-Expired') === '1';
@@ -60,21 +66,27 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
   const { skipAuth = false, retryOnUnauthorized = true, mayTakeLong: _noLimitHere, ...init } = options;
   const session = bindSession();
+  const begunAt = Date.now();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
   const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
 
-  const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
+  let token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
   // A screen may render once more after a sign-out, and would read its emptied cache entry again.
   if (!skipAuth && !token && hasSessionEnded()) throw new ApiError('You are signed out.', 401);
-  const response = await send(token);
+  let response = await send(token);
 
   if (response.status === 401 && retryOnUnauthorized && !skipAuth) {
     const outcome = await unlessAborted(session.refresh(), init.signal);
     const newToken = outcome.kind === 'refreshed' && outcome.tokens.accessToken;
-    if (newToken) return assertResponse(await send(newToken), session, newToken);
+    if (newToken) {
+      token = newToken;
+      response = await send(newToken);
+    }
   }
-  return assertResponse(response, session, token);
+  await assertResponse(response, session, token);
+  if (token && session.isCurrent()) acceptedRequests.emit({ path, begunAt });
+  return response;
 }
 
 /**

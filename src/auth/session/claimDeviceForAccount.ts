@@ -13,6 +13,7 @@ const PERSONAL_KEY_PREFIXES = [
   deviceKeyPrefixes.unsentMessage,
   deviceKeys.parkedNewChatDraft,
   deviceKeys.lastConversationId,
+  deviceKeys.requestedDeletion,
 ];
 
 async function fingerprintStoredAccount(): Promise<string | null> {

@@ -5,6 +5,8 @@ export const deviceKeys = {
   /** A hash that tells whose unsent texts are on the device. */
   accountFingerprint: 'brimora.mobile.accountFingerprint',
   installationId: 'brimora.mobile.installationId',
+  /** Stands while an account's deletion has been asked for and not been answered. */
+  requestedDeletion: 'brimora.mobile.requestedDeletion',
   lastConversationId: 'brimora.mobile.lastConversationId',
   lastConversationDraft: 'brimora.mobile.lastConversationDraft',
   groundingSelectedSources: 'grounding_selected_sources',

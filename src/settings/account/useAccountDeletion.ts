@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
-import { executeAccountDeletion, initiateAccountDeletion } from '@/api/services/account';
+import { initiateAccountDeletion } from '@/api/services/account';
+import { deleteAccount } from '@/auth/session/accountDeletion';
 import { forgetDeletedAccount } from '@/auth/session/claimDeviceForAccount';
 import { useAuth } from '@/auth/useAuth';
 import { classifyDeleteAccountError } from '@/core/account-deletion/classifyDeleteAccountError';
@@ -80,7 +81,7 @@ export function useAccountDeletion() {
 
   function execute({ verificationToken, deviceInfo }: FinalStep): void {
     attempt(t('common.mobileSettings.deleteAccount.executeFailed'), async () => {
-      await executeAccountDeletion(buildExecuteBody(verificationToken, deviceInfo));
+      await deleteAccount(buildExecuteBody(verificationToken, deviceInfo));
       await signOut().catch(warn('sign-out after deletion failed'));
       await removeLeftovers().catch(warn("The deleted account's leftovers could not be removed"));
       // A request that met the deleted account before the sign-out has reported an expired session.
