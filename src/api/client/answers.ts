@@ -1,4 +1,4 @@
-import { isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 /** Throws on an empty answer, which must never be taken for an empty document. */
 export function requireDocument(answer: unknown, subject: string): UnknownRecord {
@@ -17,5 +17,5 @@ export function pickList(answer: unknown, fields: readonly string[], subject: st
 
 /** `pickList` without the entries that are not records. */
 export function pickRecords(answer: unknown, fields: readonly string[], subject: string): UnknownRecord[] {
-  return pickList(answer, fields, subject).filter(isRecord);
+  return recordsIn(pickList(answer, fields, subject));
 }

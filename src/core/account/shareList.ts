@@ -1,5 +1,5 @@
 import { parseTime } from '@/core/time/parseTime';
-import { asList, asRecord, asText, finiteNumber, isRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 
 const MAX_TITLE_LENGTH = 64;
 
@@ -15,9 +15,7 @@ export type ShareListItem = {
 };
 
 function firstUserLine(dialogContent: unknown): string {
-  const node = asList(dialogContent)
-    .filter(isRecord)
-    .find(({ type, text }) => type === 'user' && typeof text === 'string');
+  const node = recordsIn(dialogContent).find(({ type, text }) => type === 'user' && typeof text === 'string');
   const [line = ''] = (asText(node?.text) ?? '').trim().split(/[\r\n]/, 1);
   return line.length > MAX_TITLE_LENGTH ? `${line.slice(0, MAX_TITLE_LENGTH - 3)}...` : line;
 }
@@ -26,8 +24,7 @@ function firstUserLine(dialogContent: unknown): string {
 export function normalizeShareList(answer: unknown): ShareListItem[] {
   const holder = asRecord(answer);
   const createdAt = (item: ShareListItem) => parseTime(item.createdAt) ?? 0;
-  return asList(holder ? (holder.shares ?? holder.items ?? holder.data) : answer)
-    .filter(isRecord)
+  return recordsIn(holder ? (holder.shares ?? holder.items ?? holder.data) : answer)
     .map((record): ShareListItem => ({
       id: asText(record.id) ?? '',
       secretUuid: asText(record.secretUuid) ?? '',

@@ -1,5 +1,5 @@
 import { DAY_MS } from '@/core/time/units';
-import { asList, asRecord, finiteNumber, isRecord, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+import { asList, asRecord, finiteNumber, recordsIn, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 
 export const USAGE_PERIODS = [
   { value: '7d', days: 7 },
@@ -21,8 +21,7 @@ export function buildUsageQueryString(period: string, now = Date.now()): string 
 
 export function summarizeUsage(answer: UnknownRecord) {
   const data = asRecord(answer.data);
-  const keys = asList(data?.usage_by_key)
-    .filter(isRecord)
+  const keys = recordsIn(data?.usage_by_key)
     .map((row) => ({
       description: trimmedText(row.description) ?? 'API key',
       isPrimary: row.is_primary === true,

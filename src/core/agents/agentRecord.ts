@@ -1,4 +1,4 @@
-import { asList, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asList, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 export type TeamMemberConfig = {
   /** True makes the agent a team member. */
@@ -57,13 +57,11 @@ function readReviewPanelPreset(preset: UnknownRecord): ReviewPanelPreset {
     mode: asText(preset.mode),
     description: asText(preset.description),
     groupPrompt: asText(preset.groupPrompt),
-    panelMembers: asList(preset.panelMembers)
-      .filter(isRecord)
-      .map(({ agentId, role, weight }) => ({
-        agentId: asText(agentId),
-        role: asText(role),
-        weight: finiteNumber(weight),
-      })),
+    panelMembers: recordsIn(preset.panelMembers).map(({ agentId, role, weight }) => ({
+      agentId: asText(agentId),
+      role: asText(role),
+      weight: finiteNumber(weight),
+    })),
     linkedKnowledgebaseEntries: asList(preset.linkedKnowledgebaseEntries),
   };
 }
@@ -83,9 +81,7 @@ function readAgent(id: string, agent: UnknownRecord): AgentRecord {
     teamMemberConfig: isRecord(teamMemberConfig) ? readTeamMemberConfig(teamMemberConfig) : undefined,
     collaborationConfig: isRecord(collaborationConfig)
       ? {
-          reviewPanelPresets: asList(collaborationConfig.reviewPanelPresets)
-            .filter(isRecord)
-            .map(readReviewPanelPreset),
+          reviewPanelPresets: recordsIn(collaborationConfig.reviewPanelPresets).map(readReviewPanelPreset),
         }
       : undefined,
   };
@@ -93,7 +89,7 @@ function readAgent(id: string, agent: UnknownRecord): AgentRecord {
 
 /** Drops what is no record or has no id. A field of the wrong type counts as absent. */
 export function readAgents(list: readonly unknown[]): AgentRecord[] {
-  return list.filter(isRecord).flatMap((agent) => {
+  return recordsIn(list).flatMap((agent) => {
     const id = asText(agent.id);
     return id ? [readAgent(id, agent)] : [];
   });

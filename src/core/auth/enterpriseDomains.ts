@@ -1,4 +1,4 @@
-import { asList, asText, isRecord, nonBlankText } from '@/core/values/narrow';
+import { asList, asText, nonBlankText, recordsIn } from '@/core/values/narrow';
 import { buildPortalBaseUrl, stripTrailingSlashes } from './portalAddress';
 
 /** The organisation that an e-mail address belongs to. */
@@ -34,7 +34,7 @@ export function matchEnterpriseDomain(email: string, records: readonly unknown[]
   const domain = extractEmailDomain(email);
   if (!domain) return null;
 
-  for (const record of records.filter(isRecord)) {
+  for (const record of recordsIn(records)) {
     const portalUrl = nonBlankText(record.portal_url);
     const listsDomain = asList(record.email_domains).some((entry) => asText(entry)?.trim().toLowerCase() === domain);
     if (!portalUrl || !listsDomain) continue;

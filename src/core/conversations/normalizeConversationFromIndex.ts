@@ -1,6 +1,6 @@
 import { readConversationTemperature } from '@/core/messages/messageInfoReaders';
 import { AutoModelVirtual } from '@/core/models/autoModel';
-import { asList, asRecord, asText, isRecord, trimmedText } from '@/core/values/narrow';
+import { asRecord, asText, isRecord, textsIn, trimmedText } from '@/core/values/narrow';
 import { normalizeFolderId } from './folderIds';
 import type { Conversation } from './types';
 
@@ -27,7 +27,7 @@ export function normalizeConversationFromIndex(row: unknown): Conversation | und
     pseudonymization: row.pseudonymization === true,
     encryption: row.encryption !== false,
     saved: row.saved !== false,
-    plugins: asList(row.plugins).filter((plugin) => typeof plugin === 'string'),
+    plugins: textsIn(row.plugins),
     creation_timestamp: created,
     last_modified_timestamp: asText(row.last_modified_timestamp) || asText(row.timestamp) || created,
     last_user_activity_timestamp: asText(row.last_user_activity_timestamp),

@@ -1,6 +1,6 @@
 import { fileContentAttachmentIdentity } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
-import { asList, asRecord, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 const INLINE_CONTENTS = ['image_content', 'audio_content', 'video_content', 'thumbnail', 'page_renders', 'markdown'];
 const BULKY_METADATA = ['preview', 'markdown', 'attachment_index'];
@@ -42,7 +42,8 @@ export function toMinimalFileContent({ file_id, image_id, thumbnail_url, metadat
 
 /** The file records of a stored payload, each with the metadata record that readers count on. */
 export function fileContentsFromDraftPayload(payload: unknown): FileContent[] {
-  return asList(asRecord(payload)?.file_contents)
-    .filter(isRecord)
-    .map((record) => ({ ...record, metadata: asRecord(record.metadata) ?? {} }));
+  return recordsIn(asRecord(payload)?.file_contents).map((record) => ({
+    ...record,
+    metadata: asRecord(record.metadata) ?? {},
+  }));
 }

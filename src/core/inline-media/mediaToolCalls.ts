@@ -1,5 +1,5 @@
 import { detectIncompleteInternalToolTag, findInternalToolTags } from '@/core/assistant-text/internalToolTags';
-import { asList, asRecord, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, textsIn, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 
 export const SELECTABLE_MEDIA_TOOL_IDS: readonly string[] = ['generate_image', 'generate_music', 'generate_video'];
@@ -34,5 +34,5 @@ export function executedToolKey(conversationId: string, messageIdentifier: strin
 }
 
 export function readExecutedInternalTools(metadata: unknown): string[] {
-  return asList(asRecord(metadata)?.executedInternalTools).filter((key) => typeof key === 'string');
+  return textsIn(asRecord(metadata)?.executedInternalTools);
 }

@@ -1,5 +1,5 @@
 import type { FileContent } from '@/core/uploads/types';
-import { asList, asText, finiteNumber, isRecord } from '@/core/values/narrow';
+import { asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 
 export const CHARS_PER_TOKEN_ESTIMATE = 4;
 
@@ -38,8 +38,7 @@ export function estimateComposerAttachmentChars(attachments: readonly Partial<Fi
 /** Content is a text, or a list of parts of which only the text parts count. */
 export function extractMessageTextChars(content: unknown): number {
   if (typeof content === 'string') return content.length;
-  return asList(content)
-    .filter(isRecord)
+  return recordsIn(content)
     .filter((part) => part.type === 'text')
     .reduce((sum, part) => sum + (asText(part.text)?.length ?? 0), 0);
 }

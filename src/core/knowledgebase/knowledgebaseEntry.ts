@@ -1,4 +1,4 @@
-import { asList, asRecord, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, recordsIn, textsIn, type UnknownRecord } from '@/core/values/narrow';
 
 export type LinkedResource = { resourceId?: string; resourceType?: string; label?: string };
 
@@ -44,7 +44,7 @@ function readEntry(entryId: string, entry: UnknownRecord): KnowledgebaseEntry {
     summary: asText(entry.summary),
     contentMarkdown: asText(entry.contentMarkdown),
     category: asText(entry.category),
-    tags: asList(entry.tags).filter((tag) => typeof tag === 'string'),
+    tags: textsIn(entry.tags),
     sortOrder: finiteNumber(entry.sortOrder),
     createdAt: asText(entry.createdAt),
     updatedAt: asText(entry.updatedAt),
@@ -54,13 +54,13 @@ function readEntry(entryId: string, entry: UnknownRecord): KnowledgebaseEntry {
     sharePermission: asText(entry.sharePermission),
     hasWritableShares: entry.hasWritableShares === true,
     orgAcl: asRecord(entry.orgAcl),
-    linkedResources: asList(entry.linkedResources).filter(isRecord).map(readLinkedResource),
+    linkedResources: recordsIn(entry.linkedResources).map(readLinkedResource),
   };
 }
 
 /** Drops what is no record or has no id. A field of the wrong type counts as absent. */
 export function readKnowledgebaseEntries(list: readonly unknown[]): KnowledgebaseEntry[] {
-  return list.filter(isRecord).flatMap((entry) => {
+  return recordsIn(list).flatMap((entry) => {
     const entryId = asText(entry.entryId);
     return entryId ? [readEntry(entryId, entry)] : [];
   });

@@ -1,4 +1,4 @@
-import { asList, asRecord, asText, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import type { ChatMessage } from './types';
 
 export type MessageFileCollection = {
@@ -13,7 +13,7 @@ const normalizeFilename = (name: unknown) => asText(name)?.trim().toLowerCase() 
 
 /** A message may name one file in up to three fields. It is listed once, by preference with its extracted content. */
 export function collectMessageMetadataFiles(message: ChatMessage): MessageFileCollection {
-  const fileContents = asList(message.fileContents).filter(isRecord);
+  const fileContents = recordsIn(message.fileContents);
   const knownNames = new Set(fileContents.map(({ metadata }) => normalizeFilename(asRecord(metadata)?.source)));
 
   function isNew({ filename }: UnknownRecord): boolean {
@@ -23,7 +23,7 @@ export function collectMessageMetadataFiles(message: ChatMessage): MessageFileCo
     return true;
   }
 
-  const files = asList(message.files).filter(isRecord).filter(isNew);
+  const files = recordsIn(message.files).filter(isNew);
   const singleFile = isRecord(message.file) && isNew(message.file) ? message.file : undefined;
   const totalCount = fileContents.length + files.length + (singleFile ? 1 : 0);
   return { fileContents, files, singleFile, totalCount, hasFiles: totalCount > 0 };

@@ -1,9 +1,8 @@
 import {
-  asList,
   asRecord,
   finiteNumber,
   isNonEmptyList,
-  isRecord,
+  recordsIn,
   trimmedText,
   type UnknownRecord,
 } from '@/core/values/narrow';
@@ -37,7 +36,7 @@ export function readStreamingDuration(message: ChatMessage): number | undefined 
 
 export function readProcessingMetrics(message: ChatMessage): ProcessingMetric[] {
   const own = message.processing_metrics;
-  return asList(isNonEmptyList(own) ? own : readMessageMetadataRecord(message).processing_metrics).filter(isRecord);
+  return recordsIn(isNonEmptyList(own) ? own : readMessageMetadataRecord(message).processing_metrics);
 }
 
 export function readPrivacyData(message: ChatMessage): UnknownRecord | undefined {

@@ -1,4 +1,4 @@
-import { asList, asRecord, asText, finiteNumber, isRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, isRecord, textsIn } from '@/core/values/narrow';
 import type { OrvaneMetadata } from './types';
 
 /** The record for the portal's answer, or null for one that can't be read: that must not pass for "nothing found". */
@@ -18,7 +18,7 @@ export function readOrvaneAnswer(answer: unknown): OrvaneMetadata | null {
     encrypted: entities.length > 0,
     entities,
     entitiesDetected: finiteNumber(metadata?.entitiesDetected) ?? entities.length,
-    types: asList(metadata?.types).filter((type) => typeof type === 'string'),
+    types: textsIn(metadata?.types),
     processingTimeMs: finiteNumber(metadata?.processingTimeMs) ?? 0,
     timestamp: new Date().toISOString(),
   };

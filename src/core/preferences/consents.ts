@@ -1,4 +1,4 @@
-import { asRecord, asText, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 export type ConsentFeature = 'grounding' | 'image_generation' | 'plugin';
 export type ConsentActionBody = {
@@ -33,7 +33,7 @@ export function hasAnyConsent(consents: Consents): boolean {
 
 /** The plugins that declare that they send data to an outside service. */
 export function listExternalPlugins(catalog: readonly unknown[]): { id: string; name: string }[] {
-  return catalog.filter(isRecord).flatMap((plugin) => {
+  return recordsIn(catalog).flatMap((plugin) => {
     const id = asText(plugin.id);
     const isExternal = asRecord(plugin.externalData)?.sendsDataExternal === true;
     return id && isExternal ? { id, name: asText(plugin.name) || id } : [];

@@ -1,4 +1,4 @@
-import { asList, asText, isRecord } from '@/core/values/narrow';
+import { asText, recordsIn } from '@/core/values/narrow';
 
 /** An example exchange that the portal puts in front of every new conversation. */
 export type PrimingEntry = { id: string; enabled: boolean; userInput: string; assistantResponse: string };
@@ -8,8 +8,7 @@ export type PrimingTexts = Pick<PrimingEntry, 'userInput' | 'assistantResponse'>
 export const DEFAULT_PRIMING_ID = 'default-priming-entry-0000-000000000000';
 
 export function normalizePrimingEntries(value: unknown): PrimingEntry[] {
-  return asList(value)
-    .filter(isRecord)
+  return recordsIn(value)
     .map((stored) => ({
       id: asText(stored.id) ?? '',
       enabled: stored.enabled !== false,

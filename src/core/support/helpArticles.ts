@@ -1,4 +1,4 @@
-import { asList, asText, isRecord, trimmedText } from '@/core/values/narrow';
+import { asText, recordsIn, trimmedText } from '@/core/values/narrow';
 
 export type HelpArticle = { id: string; filename: string; title: string };
 
@@ -12,8 +12,7 @@ export function pickDocsLanguage(available: readonly string[], language = 'en'):
 }
 
 export function normalizeDocsList(list: unknown): HelpArticle[] {
-  return asList(list)
-    .filter(isRecord)
+  return recordsIn(list)
     .flatMap((record) => {
       const filename = asText(record.filename);
       if (!filename) return [];

@@ -1,4 +1,4 @@
-import { asList, asRecord, asText, isRecord, nonBlankText } from '@/core/values/narrow';
+import { asRecord, asText, isRecord, nonBlankText, recordsIn } from '@/core/values/narrow';
 import type { DetectedPlugin, PluginCatalogEntry } from './types';
 
 function idAsText(id: unknown): string {
@@ -7,16 +7,14 @@ function idAsText(id: unknown): string {
 
 /** The portal answers with a bare list or with `{ plugins }`; anything else is an empty catalog. */
 export function readPluginCatalog(answer: unknown): PluginCatalogEntry[] {
-  return asList(isRecord(answer) ? answer.plugins : answer)
-    .filter(isRecord)
-    .map((entry) => ({
-      ...entry,
-      id: idAsText(entry.id),
-      name: asText(entry.name),
-      description: asText(entry.description),
-      category: asText(entry.category),
-      icon: asText(entry.icon),
-    }));
+  return recordsIn(isRecord(answer) ? answer.plugins : answer).map((entry) => ({
+    ...entry,
+    id: idAsText(entry.id),
+    name: asText(entry.name),
+    description: asText(entry.description),
+    category: asText(entry.category),
+    icon: asText(entry.icon),
+  }));
 }
 
 export function getInstalledPluginIds(catalog: readonly { id?: unknown; isInstalled?: boolean }[]): string[] {

@@ -14,6 +14,15 @@ export function asList(value: unknown): unknown[] {
   return Array.isArray(value) ? value : [];
 }
 
+/** The records of a list. Anything else that stands among them is left out, so that one bad entry hides no other. */
+export function recordsIn(value: unknown): UnknownRecord[] {
+  return asList(value).filter(isRecord);
+}
+
+export function textsIn(value: unknown): string[] {
+  return asList(value).filter((entry) => typeof entry === 'string');
+}
+
 export function asText(value: unknown): string | undefined {
   return typeof value === 'string' ? value : undefined;
 }

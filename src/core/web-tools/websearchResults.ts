@@ -1,4 +1,4 @@
-import { asList, asRecord, asText, isRecord } from '@/core/values/narrow';
+import { asRecord, asText, recordsIn } from '@/core/values/narrow';
 
 import { readStructuredPayload } from './readWebYaml';
 
@@ -14,13 +14,11 @@ export type WebsearchReading = {
 };
 
 function toResults(entries: unknown): WebsearchResult[] {
-  return asList(entries)
-    .filter(isRecord)
-    .flatMap((entry) => {
-      const { title, href } = entry;
-      if (typeof title !== 'string' || typeof href !== 'string') return [];
-      return [{ ...entry, title, href, snippet: asText(entry.snippet) ?? '' }];
-    });
+  return recordsIn(entries).flatMap((entry) => {
+    const { title, href } = entry;
+    if (typeof title !== 'string' || typeof href !== 'string') return [];
+    return [{ ...entry, title, href, snippet: asText(entry.snippet) ?? '' }];
+  });
 }
 
 export function parseWebsearchResultsFromYaml(yaml?: string | null): WebsearchReading {

@@ -1,5 +1,5 @@
-import { asRecord, asText, finiteNumber, nonBlankText, trimmedText } from '@/core/values/narrow';
-import { textsIn, unlessEmpty, withoutUnset, type Maybe } from '@/library/values/records';
+import { asRecord, asText, finiteNumber, nonBlankText, textsIn, trimmedText } from '@/core/values/narrow';
+import { unlessEmpty, withoutUnset, type Maybe } from '@/library/values/records';
 
 const SCOPES = ['central', 'user', 'helm'] as const;
 const DISPLAY_LOCATIONS = ['hidden', 'files', 'organization', 'both'] as const;

@@ -1,6 +1,6 @@
-import { asText } from '@/core/values/narrow';
+import { asText, textsIn } from '@/core/values/narrow';
 import { groupsMatch } from '@/library/policy/policyLevels';
-import { textsIn, type Maybe } from '@/library/values/records';
+import { type Maybe } from '@/library/values/records';
 import type { DataSourceRecord } from './dataSourceRecord';
 
 /** A source that lists nobody is open to everybody. */

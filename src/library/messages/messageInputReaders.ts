@@ -1,7 +1,7 @@
 import { estimateTokensFromText } from '@/core/input-size/tokenEstimates';
 import { readMessageMetadataRecord } from '@/core/messages/messageInfoReaders';
 import type { ChatMessage } from '@/core/messages/types';
-import { asList, asRecord, asText, finiteNumber, isRecord, trimmedText } from '@/core/values/narrow';
+import { asList, asRecord, asText, finiteNumber, recordsIn, trimmedText } from '@/core/values/narrow';
 
 export function readMessageModelId(message: ChatMessage): string | undefined {
   return trimmedText(message.model?.id) ?? trimmedText(readMessageMetadataRecord(message).modelId);
@@ -13,9 +13,9 @@ export function estimateUserMessageInputTokens(message: ChatMessage): number {
   return [
     estimateTokensFromText(asText(message.content) || asText(message.originalContent)),
     ...asList(message.files).map(tokenCountOf),
-    ...asList(message.fileContents)
-      .filter(isRecord)
-      .map(({ metadata, text }) => tokenCountOf(metadata) || estimateTokensFromText(asText(text))),
+    ...recordsIn(message.fileContents).map(
+      ({ metadata, text }) => tokenCountOf(metadata) || estimateTokensFromText(asText(text)),
+    ),
     tokenCountOf(message.file),
   ].reduce((sum, count) => sum + count);
 }

@@ -1,5 +1,6 @@
 /** Data sources and MCP servers are restricted by the same three lists, under different names. */
-import { presentRecords, textsIn } from '@/library/values/records';
+import { textsIn } from '@/core/values/narrow';
+import { presentRecords } from '@/library/values/records';
 import { chooseSlice, partOf, type Partition, type Slices } from './combineValues';
 import { intersection, union, without } from './idLists';
 import type { DataSourceLists, DataSourcePolicy, McpServerLists, McpServerPolicy } from './policyTypes';

@@ -4,8 +4,8 @@ import {
   type UserControlGate,
   type UserControls,
 } from '@/core/policy/userControls';
-import { asText } from '@/core/values/narrow';
-import { asBoolean, recordFromKeys, textsIn, type Maybe } from '@/library/values/records';
+import { asText, textsIn } from '@/core/values/narrow';
+import { asBoolean, recordFromKeys, type Maybe } from '@/library/values/records';
 import { asVisibility, mergeBooleanOverride } from './combineValues';
 import { entryNames } from './controlSections';
 import type { FieldPolicy, GatePolicy, UserControlsPolicy, VisibilityPolicy } from './policyTypes';

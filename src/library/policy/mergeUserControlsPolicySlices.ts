@@ -1,5 +1,5 @@
-import { asRecord, isNonEmptyList, type UnknownRecord } from '@/core/values/narrow';
-import { presentRecords, recordFromKeys, textsIn, unlessEmpty, withoutUnset } from '@/library/values/records';
+import { asRecord, isNonEmptyList, textsIn, type UnknownRecord } from '@/core/values/narrow';
+import { presentRecords, recordFromKeys, unlessEmpty, withoutUnset } from '@/library/values/records';
 import { mergeShallowRecord, type Slices } from './combineValues';
 import { entryNames, GATE_SECTIONS } from './controlSections';
 import type { UserControlsPolicy } from './policyTypes';

@@ -1,4 +1,5 @@
-import { presentRecords, textsIn } from '@/library/values/records';
+import { textsIn } from '@/core/values/narrow';
+import { presentRecords } from '@/library/values/records';
 import { chooseSlice, type Partition, type Slices } from './combineValues';
 import { intersection, union, without } from './idLists';
 import type { EffectiveModelPolicy, ModelPolicy } from './policyTypes';

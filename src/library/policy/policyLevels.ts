@@ -1,5 +1,5 @@
-import { asList } from '@/core/values/narrow';
-import { presentRecords, recordIfPresent, textsIn, type Maybe } from '@/library/values/records';
+import { asList, textsIn } from '@/core/values/narrow';
+import { presentRecords, recordIfPresent, type Maybe } from '@/library/values/records';
 import type { GroupPolicyLevel, PolicyLevel, PolicyStackDocument, UserPolicyLevel } from './policyTypes';
 
 export type UserLevels = { base: PolicyLevel; groupLevels: GroupPolicyLevel[]; userLevel?: UserPolicyLevel };

@@ -7,7 +7,7 @@ import { normalizeDraftUploadFilename } from '@/core/drafts/pendingUploadLabels'
 import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { isFileContent } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
-import { asList, asText, finiteNumber, isRecord } from '@/core/values/narrow';
+import { asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { createNotifier } from './createNotifier';
 
@@ -42,7 +42,7 @@ function readStoreOnce(): void {
   if (hasReadStore || !store) return;
   hasReadStore = true;
   const lengthBefore = queue.length;
-  for (const stored of asList(parseJson(attempt(() => store?.getItem(STORE_KEY)) ?? '')).filter(isRecord)) {
+  for (const stored of recordsIn(parseJson(attempt(() => store?.getItem(STORE_KEY)) ?? ''))) {
     const [conversationId, fileName] = [asText(stored.conversationId), asText(stored.fileName)];
     const { fileContent } = stored;
     if (!conversationId || !fileName || !isFileContent(fileContent) || findEntry(conversationId, fileName)) continue;

@@ -1,5 +1,6 @@
 import type { UnknownRecord } from '@/core/values/narrow';
-import { presentRecords, textsIn } from '@/library/values/records';
+import { textsIn } from '@/core/values/narrow';
+import { presentRecords } from '@/library/values/records';
 import { buildUsageMetadata, type UsageFeature, type UsageMetadata, type UsageRequest } from './usageMetadata';
 
 export type ChatUsageFacts = UsageRequest & {

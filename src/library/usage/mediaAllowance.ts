@@ -1,5 +1,5 @@
-import { finiteNumber } from '@/core/values/narrow';
-import { presentRecords, textsIn, type Maybe } from '@/library/values/records';
+import { finiteNumber, textsIn } from '@/core/values/narrow';
+import { presentRecords, type Maybe } from '@/library/values/records';
 
 export const ORG_ALLOWANCE_EXCEEDED_ERROR_TYPE = 'org_allowance_exceeded';
 

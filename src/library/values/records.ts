@@ -1,5 +1,5 @@
 /** For typed input that may still come straight from a stored document: what has the wrong type counts as absent. */
-import { asList, isRecord } from '@/core/values/narrow';
+import { isRecord, recordsIn } from '@/core/values/narrow';
 
 export type Maybe<Value> = Value | null | undefined;
 
@@ -8,11 +8,7 @@ export function recordIfPresent<Value extends object>(value: Maybe<Value>): Valu
 }
 
 export function presentRecords<Value extends object>(list: Maybe<readonly Maybe<Value>[]>): Value[] {
-  return asList(list).filter(isRecord) as Value[];
-}
-
-export function textsIn(list: unknown): string[] {
-  return asList(list).filter((item) => typeof item === 'string');
+  return recordsIn(list) as Value[];
 }
 
 export function asBoolean(value: unknown): boolean | undefined {

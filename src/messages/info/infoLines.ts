@@ -1,6 +1,6 @@
 /** The information sheet's content as plain texts. Messages arrive unchecked, so no stored value is rendered as it is. */
 import { parseTime } from '@/core/time/parseTime';
-import { asList, finiteNumber, isRecord } from '@/core/values/narrow';
+import { finiteNumber } from '@/core/values/narrow';
 import { displayValue } from '@/core/web-tools/boundedJson';
 import type { Translate } from '@/i18n/translate';
 
@@ -33,8 +33,6 @@ export function bullet(text: string | undefined, notes?: string[]): InfoLine[] {
 export function block(title: string, lines: InfoLine[]): InfoLine[] {
   return lines.length > 0 ? [{ kind: 'subtitle', text: title }, ...lines] : [];
 }
-
-export const records = (list: unknown) => asList(list).filter(isRecord);
 
 export function countText(unit: 'tokens' | 'chars' | 'words', value: unknown, t: Translate): string | undefined {
   const count = finiteNumber(value);

@@ -1,8 +1,8 @@
 import { readPrivacyData } from '@/core/messages/messageInfoReaders';
 import type { ChatMessage } from '@/core/messages/types';
-import { asList, asRecord, asText, isRecord } from '@/core/values/narrow';
+import { asList, asRecord, asText, isRecord, recordsIn } from '@/core/values/narrow';
 import type { Translate } from '@/i18n/translate';
-import { block, bullet, records, row, shown, type InfoLine, type InfoSection } from './infoLines';
+import { block, bullet, row, shown, type InfoLine, type InfoSection } from './infoLines';
 
 function serviceLines(entry: unknown, t: Translate): InfoLine[] {
   if (!isRecord(entry)) return bullet(asText(entry));
@@ -18,7 +18,7 @@ export function privacySection(message: ChatMessage, t: Translate): InfoSection[
   if (data?.orvaneActive !== true) return [];
 
   const services = asList(data.externalServicesUsed).flatMap((entry) => serviceLines(entry, t));
-  const plugins = records(data.pluginsUsed).flatMap(({ pluginName, pluginId, isExternal }) => {
+  const plugins = recordsIn(data.pluginsUsed).flatMap(({ pluginName, pluginId, isExternal }) => {
     const name = shown(pluginName || pluginId) ?? 'Plugin';
     return bullet(isExternal ? `${name} ${t('common.chat.messageInfo.externalPlugin')}` : name);
   });

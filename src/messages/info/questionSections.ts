@@ -1,8 +1,8 @@
 import { collectMessageMetadataFiles } from '@/core/messages/collectMessageMetadataFiles';
 import type { ChatMessage } from '@/core/messages/types';
-import { asList, asRecord, asText, finiteNumber, type UnknownRecord } from '@/core/values/narrow';
+import { asList, asRecord, asText, finiteNumber, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import type { Translate } from '@/i18n/translate';
-import { block, bullet, countText, records, row, shown, timeText, type InfoLine, type InfoSection } from './infoLines';
+import { block, bullet, countText, row, shown, timeText, type InfoLine, type InfoSection } from './infoLines';
 
 function fileLine(filename: unknown, details: (string | undefined)[]): InfoLine {
   return { kind: 'file', filename: shown(filename) ?? '', details: details.filter(Boolean).join(' · ') };
@@ -29,14 +29,14 @@ function fileLines(message: ChatMessage, t: Translate): InfoLine[] {
 }
 
 function agentLines(run: UnknownRecord, t: Translate): InfoLine[] {
-  const variables = records(run.inputVariables).flatMap(({ name, value }) =>
+  const variables = recordsIn(run.inputVariables).flatMap(({ name, value }) =>
     bullet(`${shown(name) ?? ''}: ${shown(value) ?? ''}`),
   );
-  const files = records(run.files).flatMap(({ filename, token_count }) => {
+  const files = recordsIn(run.files).flatMap(({ filename, token_count }) => {
     const tokens = countText('tokens', token_count, t);
     return bullet(`${shown(filename) ?? ''}${tokens ? ` (${tokens})` : ''}`);
   });
-  const references = records(run.references).flatMap(({ title, url }) => bullet(shown(title || url)));
+  const references = recordsIn(run.references).flatMap(({ title, url }) => bullet(shown(title || url)));
   return [
     ...row(t('common.chat.messageInfo.agent'), run.agentName || run.agentId || t('common.chat.messageInfo.unknown')),
     ...row(t('common.chat.messageInfo.source'), shown(run.executionSource)?.replaceAll('_', ' ')),
@@ -55,7 +55,7 @@ function countedSection(title: string, lines: InfoLine[]): InfoSection[] {
 export function questionSections(message: ChatMessage, t: Translate): InfoSection[] {
   const run = asRecord(message.agentExecution);
   const plugins = asList(message.plugins).flatMap((id) => bullet(asText(id)));
-  const emails = records(message.attachedEmailIds).flatMap((email) =>
+  const emails = recordsIn(message.attachedEmailIds).flatMap((email) =>
     bullet(shown(email.userEmail || email.messageId)),
   );
   const agent: InfoSection[] = run

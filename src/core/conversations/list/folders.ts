@@ -1,5 +1,5 @@
 import type { ChatFolder } from '@/core/conversations/types';
-import { asList, isRecord, trimmedText } from '@/core/values/narrow';
+import { recordsIn, trimmedText } from '@/core/values/narrow';
 
 type LooseFolder = { id: string; name: string; type?: unknown; share?: unknown; show?: unknown };
 
@@ -20,13 +20,11 @@ export function serializeDialogFoldersForStorage(folders: readonly LooseFolder[]
 
 /** Reads a stored folder list; an entry without id or name is dropped. */
 export function normalizeDialogFolders(stored: unknown): ChatFolder[] {
-  return asList(stored)
-    .filter(isRecord)
-    .flatMap((entry) => {
-      const id = trimmedText(entry.id);
-      const name = trimmedText(entry.name);
-      return id && name ? [serializeFolderForStorage({ ...entry, id, name })] : [];
-    });
+  return recordsIn(stored).flatMap((entry) => {
+    const id = trimmedText(entry.id);
+    const name = trimmedText(entry.name);
+    return id && name ? [serializeFolderForStorage({ ...entry, id, name })] : [];
+  });
 }
 
 export function createChatFolder(name: string, id: string): ChatFolder {

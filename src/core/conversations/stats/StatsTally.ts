@@ -1,5 +1,5 @@
 import { estimateTokensFromText } from '@/core/input-size/tokenEstimates';
-import { asList, asRecord, asText, finiteNumber, isRecord } from '@/core/values/narrow';
+import { asList, asRecord, asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 import { defaultCleanToolOutputs, type TextCleaner } from './textCleaners';
 import type { ConversationStats, ModelStats, ProcessingMetrics, StatsDates, StatsMessage } from './types';
 
@@ -46,11 +46,11 @@ export class StatsTally {
   addUserMessage(message: StatsMessage): number {
     this.userMessages += 1;
     let tokens = this.estimateTokens(message.content || message.text);
-    for (const file of asList(message.files).filter(isRecord)) {
+    for (const file of recordsIn(message.files)) {
       this.files.add(asText(file.filename) || 'unnamed');
       tokens += finiteNumber(file.token_count) ?? 0;
     }
-    for (const { text, metadata } of asList(message.fileContents).filter(isRecord)) {
+    for (const { text, metadata } of recordsIn(message.fileContents)) {
       const source = asText(asRecord(metadata)?.source);
       if (source) this.files.add(source);
       tokens += this.estimateTokens(text);
@@ -66,7 +66,7 @@ export class StatsTally {
     model.totalOutputTokens +=
       finiteNumber(message.completion_tokens) ?? this.estimateTokens(message.content || message.text);
     model.totalStreamingDurationMs += finiteNumber(message.streamingDuration) ?? 0;
-    for (const { type, duration } of asList(message.processing_metrics).filter(isRecord)) {
+    for (const { type, duration } of recordsIn(message.processing_metrics)) {
       this.processing[this.isProcessingKind(type) ? type : 'other'] += finiteNumber(duration) ?? 0;
     }
   }

@@ -1,6 +1,6 @@
 import { firstIdText, type MediaRunType } from '@/core/media/mediaTypes';
 import { galleryImageSrc, normalizeVideoThumbnail } from '@/core/media/storage/thumbnails';
-import { asList, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asText, finiteNumber, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 export type CollectionKind = 'gallery' | 'playlist';
 export type CollectionRow = { id: string; name: string; itemCount: number };
@@ -12,8 +12,7 @@ export const collectionKindOf = (type: MediaRunType): CollectionKind => (type ==
 export const collectionIdOf = (kind: CollectionKind, record?: UnknownRecord) => firstIdText(record?.[`${kind}_id`]);
 
 export function toCollectionRows(kind: CollectionKind, records: unknown): CollectionRow[] {
-  return asList(records)
-    .filter(isRecord)
+  return recordsIn(records)
     .map((record) => ({
       id: collectionIdOf(kind, record),
       name: asText(record.name) ?? '',
@@ -41,7 +40,7 @@ function toPlaylistItem(item: UnknownRecord): CollectionItem {
 }
 
 export function toCollectionContent(kind: CollectionKind, record: UnknownRecord): CollectionContent {
-  const items = asList(record.items).filter(isRecord);
+  const items = recordsIn(record.items);
   return { name: asText(record.name) ?? '', items: items.map(kind === 'gallery' ? toGalleryItem : toPlaylistItem) };
 }
 

@@ -1,6 +1,6 @@
 import { mediaItemStreamPath, videoThumbnailPath } from '@/core/media/mediaPaths';
 import { firstIdText, type MediaRunType } from '@/core/media/mediaTypes';
-import { asRecord, asText, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 
 export const MEDIA_RUN_LIST_RESPONSE_KEYS = { image: 'images', music: 'music', video: 'videos' };
 export const MEDIA_RUN_ID_FIELDS = { image: 'image_id', music: 'music_id', video: 'video_id' };
@@ -28,8 +28,7 @@ export function getMediaListItemId(entry: UnknownRecord, type: MediaRunType): st
 }
 
 export function normalizeMediaLibraryItems(entries: unknown[], type: MediaRunType): MediaLibraryItem[] {
-  return entries
-    .filter(isRecord)
+  return recordsIn(entries)
     .map((entry) => ({
       ...entry,
       id: getMediaListItemId(entry, type),

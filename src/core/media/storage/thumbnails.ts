@@ -1,5 +1,5 @@
 // A collection's thumbnails may come as bare Base64 JPEG data.
-import { asText, isRecord, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+import { asText, recordsIn, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 
 const JPEG_DATA = 'data:image/jpeg;base64,';
 
@@ -14,7 +14,7 @@ export function normalizeVideoThumbnail(value: string | undefined): string | und
 
 export function normalizePlaylistItems(playlist: UnknownRecord | undefined): UnknownRecord | undefined {
   if (playlist?.media_type !== 'video' || !Array.isArray(playlist.items)) return playlist;
-  const items = playlist.items.filter(isRecord).map((item) => ({
+  const items = recordsIn(playlist.items).map((item) => ({
     ...item,
     media_id: item.media_id || item.video_id,
     thumbnail: normalizeVideoThumbnail(asText(item.thumbnail)),

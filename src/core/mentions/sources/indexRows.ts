@@ -1,5 +1,5 @@
 import { parseTime } from '@/core/time/parseTime';
-import { asRecord, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { idText } from './answerLists';
 
 export const CONVERSATION_INDEX_PATH = '/api/storage?type=index';
@@ -41,7 +41,7 @@ function listOfRows(data: unknown): unknown[] {
 
 /** The index comes as a list, as a list under one of two names, or as a map of rows. */
 export function extractConversationIndex(data: unknown): MentionIndexRow[] {
-  return listOfRows(data).filter(isRecord).map(readRow);
+  return recordsIn(listOfRows(data)).map(readRow);
 }
 
 /**

@@ -1,5 +1,5 @@
 import type { ChatMessage } from '@/core/messages/types';
-import { asList, asRecord, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asList, asRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { isStreamingAssistantCandidate } from './streamingPositions';
 
 type Runs = readonly UnknownRecord[] | null | undefined;
@@ -8,13 +8,11 @@ type Continuation = UnknownRecord | null | undefined;
 const RUN_FIELDS = ['id', 'status', 'currentStep', 'currentStepLabel', 'resultPreview', 'error'];
 const ID_LISTS = ['runIds', 'pendingRunIds', 'completedRunIds', 'failedRunIds'];
 
-const runsOf = (message?: ChatMessage) => asList(message?.metadata?.subAgentRuns).filter(isRecord);
+const runsOf = (message?: ChatMessage) => recordsIn(message?.metadata?.subAgentRuns);
 const continuationOf = (message?: ChatMessage) => asRecord(message?.metadata?.subAgentContinuation);
 
 function runSignature(run: UnknownRecord): string {
-  const steps = asList(run.steps)
-    .filter(isRecord)
-    .map(({ key, status }) => [key, status].join(':'));
+  const steps = recordsIn(run.steps).map(({ key, status }) => [key, status].join(':'));
   return [...RUN_FIELDS.map((field) => run[field]), steps.join('|')].join('::');
 }
 

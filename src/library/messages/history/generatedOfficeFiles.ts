@@ -1,5 +1,5 @@
 import { extractToolBlocksRobust } from '@/core/assistant-text/toolBlocks';
-import { asRecord, asText, finiteNumber, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { uniqueBy } from '@/library/values/uniqueBy';
 import { readYamlDocuments } from './readYamlDocuments';
 
@@ -26,7 +26,7 @@ function readFilename({ filename, source_ref, format }: UnknownRecord): string {
 
 function readFiles(output: UnknownRecord): GeneratedOfficeFile[] {
   const candidates: unknown[] = Array.isArray(output.files) ? output.files : [output];
-  return candidates.filter(isRecord).flatMap((file) => {
+  return recordsIn(candidates).flatMap((file) => {
     if (typeof file.artifact_id !== 'string') return [];
     const engine = asText(file.engine) ?? asText(output.engine);
     return {
