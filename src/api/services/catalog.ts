@@ -1,7 +1,8 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest } from '@/api/client/apiRequest';
-import type { PublicConfig } from '@/core/portal/publicConfig';
+import { readModels } from '@/core/models/readModels';
 import type { ModelEntry } from '@/core/models/types';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 
 /** Works with and without a session. */
 export async function fetchPublicConfig(): Promise<PublicConfig> {
@@ -10,7 +11,7 @@ export async function fetchPublicConfig(): Promise<PublicConfig> {
 
 /** The models that this account may use. */
 export async function fetchModels(): Promise<ModelEntry[]> {
-  const models = await apiRequest<ModelEntry[]>('/api/models');
+  const models = await apiRequest('/api/models');
   if (!Array.isArray(models)) throw new Error('Server did not return the models');
-  return models;
+  return readModels(models);
 }

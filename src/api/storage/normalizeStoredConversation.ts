@@ -1,18 +1,20 @@
 import type { Conversation } from '@/core/conversations/types';
+import type { ChatMessage } from '@/core/messages/types';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { getModelByIdOrName } from '@/core/models/modelCatalog';
+import { readModel } from '@/core/models/readModels';
 import type { ModelEntry } from '@/core/models/types';
-import { asRecord, asText, finiteNumber, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, recordsIn, textsIn, type UnknownRecord } from '@/core/values/narrow';
 
 const DEFAULT_TEMPERATURE = 1;
 
 /** Storage holds a whole catalog entry, or just the id and name that a model choice patched in. */
 export function resolveConversationModel(stored: UnknownRecord): ModelEntry {
-  const model = asRecord(stored.model ?? stored.selectedModel);
-  const id = trimmedText(model?.id);
-  if (!model || !id) return AutoModelVirtual;
-  if (typeof model.tokenLimit === 'number' && typeof model.operator === 'string') return model as ModelEntry;
-  return getModelByIdOrName(id) ?? { ...AutoModelVirtual, id, name: trimmedText(model.name) ?? id };
+  const record = asRecord(stored.model ?? stored.selectedModel);
+  const model = record && readModel(record);
+  if (!model) return AutoModelVirtual;
+  const isWhole = typeof record.tokenLimit === 'number' && typeof record.operator === 'string';
+  return isWhole ? model : (getModelByIdOrName(model.id) ?? { ...AutoModelVirtual, id: model.id, name: model.name });
 }
 
 /** The stored document with every field set that screens rely on. Its other fields stay as they are. */
@@ -23,7 +25,7 @@ export function normalizeStoredConversation(stored: UnknownRecord, requestedId: 
     ...stored,
     id: asText(stored.id) || requestedId,
     title: asText(stored.title) ?? '',
-    messages: Array.isArray(stored.messages) ? stored.messages : [],
+    messages: recordsIn(stored.messages) as ChatMessage[],
     model: resolveConversationModel(stored),
     prompt: asText(stored.prompt) ?? '',
     temperature: temperature ?? DEFAULT_TEMPERATURE,
@@ -33,7 +35,7 @@ export function normalizeStoredConversation(stored: UnknownRecord, requestedId: 
     pseudonymization: stored.pseudonymization === true,
     encryption: stored.encryption !== false,
     saved: stored.saved !== false,
-    plugins: Array.isArray(stored.plugins) ? stored.plugins : [],
+    plugins: textsIn(stored.plugins),
     last_modified_timestamp: asText(stored.last_modified_timestamp) ?? now,
     creation_timestamp: asText(stored.creation_timestamp) ?? now,
   };

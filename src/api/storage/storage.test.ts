@@ -19,6 +19,10 @@ test.each([
     { encryption: false, pseudonymization: 'yes' },
     { encryption: false, pseudonymization: false },
   ],
+  [
+    { messages: [null, { role: 'user' }, 'stray'], plugins: [7, 'p'] },
+    { messages: [{ role: 'user' }], plugins: ['p'] },
+  ],
   [{ model: 'bare text' }, { model: AutoModelVirtual }],
   [{ model: null, selectedModel: { id: ' odd ' } }, { model: { ...AutoModelVirtual, id: 'odd', name: 'odd' } }],
   [{ model: { id: 'm', tokenLimit: 9, operator: 'o' } }, { model: { id: 'm', tokenLimit: 9, operator: 'o' } }],

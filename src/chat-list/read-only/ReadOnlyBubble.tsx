@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
 import { fixedColors } from '@/theme/fixedColors';
 import { palette } from '@/theme/palette';
@@ -7,8 +8,9 @@ import { Markdown } from '@/ui/markdown/Markdown';
 import { AppText } from '@/ui/text/AppText';
 
 /** A message exactly as it is stored: an answer's tool blocks, reasoning and markers stay in its text. */
-export function ReadOnlyBubble({ message: { role, content } }: { message: ChatMessage }) {
-  const text = content ?? '';
+export function ReadOnlyBubble({ message }: { message: ChatMessage }) {
+  const { role } = message;
+  const text = messageText(message);
   const isUser = role === 'user';
   return (
     <View role="article" style={[styles.bubble, isUser ? styles.own : styles.other]}>
