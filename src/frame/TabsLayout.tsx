@@ -9,6 +9,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+import { ChatErrorBoundary } from './navigation/ChatErrorBoundary';
 import { DrawerPanel, DrawerScene } from './navigation/drawerFocus';
 import { LeaveForSignIn } from './navigation/LeaveForSignIn';
 import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
@@ -53,9 +54,13 @@ export function TabsLayout() {
           <MobileSidebar navigation={navigation} state={state} />
         </DrawerPanel>
       )}
-      screenLayout={({ children }) => (
+      screenLayout={({ route, children }) => (
         <DrawerScene>
-          <ScreenErrorBoundary>{children}</ScreenErrorBoundary>
+          {route.name === 'chat' ? (
+            <ChatErrorBoundary>{children}</ChatErrorBoundary>
+          ) : (
+            <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
+          )}
         </DrawerScene>
       )}
       screenOptions={{

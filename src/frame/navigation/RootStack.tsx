@@ -40,8 +40,8 @@ function navigatorTheme({ isDark, colors }: AppTheme): Theme {
   return { ...base, colors: { ...base.colors, background: backgroundAlt, card: backgroundAlt, text, border, primary } };
 }
 
-function gateScreen({ route, children }: { route: { name: string }; children: ReactElement }) {
-  const screen = <ScreenErrorBoundary>{children}</ScreenErrorBoundary>;
+function gateScreen({ route, children }: { route: { name: string; params?: object }; children: ReactElement }) {
+  const screen = <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>;
   return ROUTES_WITH_OWN_GATE.includes(route.name) ? screen : <PushedScreenGate>{screen}</PushedScreenGate>;
 }
 
