@@ -211,6 +211,14 @@ test.describe('at an organisation', () => {
   });
 });
 
+test("a link can't name the portal for somebody's address", async ({ page, app }) => {
+  const listed = page.waitForResponse('**/api/auth/enterprise-domains');
+  await app.open('/login-enterprise?domain=evil.example&email=hank@globex.example');
+  await listed;
+  await expect(field(page, 'Portal address')).toHaveValue('');
+  await expect(page.getByText('hank@globex.example')).toHaveCount(0);
+});
+
 test.describe('in a window of its own', () => {
   test('a social provider: only "continue" signs in, and closing says nothing', async ({ page, app }) => {
     await app.open('/login-public');

@@ -42,16 +42,23 @@ test.each([
 });
 
 test.each([
-  ['', 'acme.example', null],
-  ['&instance_domain=eu.acme.example&client_id=acme-app', 'eu.acme.example', 'acme-app'],
-])('an organisation callback with %j stores the portal %s', async (extra, domain, clientId) => {
+  ['', null],
+  ['&instance_domain=http://ACME.example/&client_id=acme-app', 'acme-app'],
+])('an organisation callback with %j stores the portal that was asked', async (extra, clientId) => {
   const sent = providerCallsBackWith(TOKENS + extra);
   await signInWithEnterpriseIdp({ instanceDomain: 'acme.example', email: ' ada@acme.example ', locale: 'de' });
 
   expect(sent[0]?.url).toBe('https://acme.example/api/auth/enterprise-oauth/initiate');
   expect(sent[0]?.body).toEqual({ domain: 'acme.example', email: 'ada@acme.example', locale: 'de' });
-  expect(await loadInstanceDomain()).toBe(domain);
+  expect(await loadInstanceDomain()).toBe('acme.example');
   expect(await loadAuthClientId()).toEqual({ set: true, clientId });
+});
+
+test('an organisation callback for another portal is refused', async () => {
+  providerCallsBackWith(`${TOKENS}&instance_domain=acme.example.evil.example`);
+  const request = { instanceDomain: 'acme.example', email: 'ada@acme.example' };
+  expect(await signInWithEnterpriseIdp(request)).toEqual({ status: 'error', code: 'state' });
+  expect(await hasStoredSession()).toBe(false);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 /*
  * Social and organisation sign-in: a portal names an authorization address, the user signs in there, and the
  * tokens come back in a callback address. A callback is taken only as the result of the window opened here,
- * never from a link: the organisation flow has no state that could tell a forged one.
+ * never from a link: the organisation flow has no state, and must come back with the portal that was asked.
  */
 import { postJson } from '@/api/client/postJson';
 import { saveAuthClientId, saveSession, saveTokens } from '@/api/session/tokenStore';
@@ -11,6 +11,7 @@ import {
   SOCIAL_CALLBACK_URL,
   type CallbackTokens,
 } from '@/core/auth/authCallback';
+import { portalUrlToInstanceDomain } from '@/core/auth/enterpriseDomains';
 import { buildOAuthState, OAUTH_STATE_BYTE_LENGTH, validateReturnedState } from '@/core/auth/oauthState';
 import { buildPortalBaseUrl } from '@/core/auth/portalAddress';
 import type { EnterpriseSignInRequest, IdpSignInResult, OAuthProviders } from '@/core/auth/types';
@@ -29,8 +30,8 @@ type ProviderFlow = {
   callbackUrl: string;
   /** What the callback must bring back, in the flow that has one. */
   state?: string;
-  /** The portal of the session, unless the callback names one. */
-  fallbackDomain: string;
+  /** The portal of the session. Only a callback that has brought back its state may name another. */
+  instanceDomain: string;
 };
 
 function requestAuthorizationUrl(address: string, body: unknown): Promise<string | undefined> {
@@ -46,9 +47,16 @@ async function clearStaleSession(): Promise<void> {
   await saveAuthClientId(null);
 }
 
-function persistCallbackSession(tokens: CallbackTokens, fallbackDomain: string): Promise<void> {
+/** Any app on the phone can open a callback address, and would then receive every chat at a portal of its choice. */
+function isAnswerTo({ state, instanceDomain }: ProviderFlow, tokens: CallbackTokens): boolean {
+  if (state) return validateReturnedState(state, tokens.state);
+  const [asked, named] = [instanceDomain, tokens.instanceDomain ?? instanceDomain].map(portalUrlToInstanceDomain);
+  return asked?.toLowerCase() === named?.toLowerCase();
+}
+
+function persistCallbackSession({ state, instanceDomain }: ProviderFlow, tokens: CallbackTokens): Promise<void> {
   return saveSession({
-    instanceDomain: tokens.instanceDomain ?? fallbackDomain,
+    instanceDomain: (state && tokens.instanceDomain) || instanceDomain,
     clientId: tokens.clientId ?? null,
     tokens: {
       access_token: tokens.accessToken,
@@ -70,11 +78,9 @@ function runProviderFlow(flow: ProviderFlow): Promise<IdpSignInResult> {
     if (result.type !== 'success') return { status: 'cancelled' };
     const callback = parseAuthCallbackUrl(result.url);
     if (callback.kind !== 'tokens') return { status: 'error', code: callback.kind === 'error' ? 'provider' : 'tokens' };
-    if (flow.state && !validateReturnedState(flow.state, callback.tokens.state)) {
-      return { status: 'error', code: 'state' };
-    }
+    if (!isAnswerTo(flow, callback.tokens)) return { status: 'error', code: 'state' };
 
-    await persistCallbackSession(callback.tokens, flow.fallbackDomain);
+    await persistCallbackSession(flow, callback.tokens);
     return { status: 'success', email: callback.tokens.email };
   });
 }
@@ -86,7 +92,7 @@ export function signInWithSocialProvider(providerId: string): Promise<IdpSignInR
     initiateBody: { redirect_uri: SOCIAL_CALLBACK_URL, mobile: true, state },
     callbackUrl: SOCIAL_CALLBACK_URL,
     state,
-    fallbackDomain: mobileConfig.portalBaseUrl,
+    instanceDomain: mobileConfig.portalBaseUrl,
   });
 }
 
@@ -101,7 +107,7 @@ export function signInWithEnterpriseIdp(request: EnterpriseSignInRequest): Promi
       locale: locale || undefined,
     },
     callbackUrl: ENTERPRISE_CALLBACK_URL,
-    fallbackDomain: instanceDomain,
+    instanceDomain,
   });
 }
 

@@ -11,8 +11,17 @@ import { TextField } from '@/ui/inputs/TextField';
 import { Card } from '@/ui/layout/Card';
 import { AuthErrorBanner } from './controls/authMessages';
 import { AuthShell } from './enterprise/AuthShell';
+import { useEnterpriseDetection } from './enterprise/useEnterpriseDetection';
 import { SignedOutOnly } from './layout/SignedOutOnly';
 import { useFreshAuthError } from './login/useFreshAuthError';
+
+/** Anybody can write a link with an address and a portal, so both count only when the public portal's list agrees. */
+function useDetectedPortal() {
+  const params = useLocalSearchParams();
+  const [domain = '', email = ''] = [asText(params.domain), asText(params.email)];
+  const { match } = useEnterpriseDetection(email, 0);
+  return match?.instanceDomain === domain ? { domain, email } : undefined;
+}
 
 /** Signs in through the browser at the portal whose address is typed, or handed over by a form. */
 export function LoginEnterpriseScreen() {
@@ -20,11 +29,12 @@ export function LoginEnterpriseScreen() {
   const { colors } = useTheme();
   const { isLoading, signIn } = useAuth();
   const error = useFreshAuthError();
-  const params = useLocalSearchParams();
-  const domain = asText(params.domain) ?? '';
-  const email = asText(params.email) ?? '';
-  const [address, setAddress] = useState(domain);
+  const detected = useDetectedPortal();
+  const [typed, setTyped] = useState<string>();
   const [isRefused, setIsRefused] = useState(false);
+  const address = typed ?? detected?.domain ?? '';
+  const hint =
+    address === detected?.domain ? t('common.mobileAuth.loginEnterprise.prefilledHint', detected) : undefined;
 
   function submit() {
     if (isLoading) return;
@@ -47,14 +57,14 @@ export function LoginEnterpriseScreen() {
             placeholder={t('common.mobileAuth.loginEnterprise.portalPlaceholder')}
             leading={<IconWorld size={20} color={colors.input.icon} />}
             error={isRefused ? t('common.mobileAuth.loginEnterprise.portalRequired') : null}
-            helpText={domain && email && t('common.mobileAuth.loginEnterprise.prefilledHint', { email })}
+            helpText={hint}
             autoCapitalize="none"
             autoCorrect={false}
             returnKeyType="go"
             blurOnSubmit={false}
             value={address}
             onChangeText={(text) => {
-              setAddress(text);
+              setTyped(text);
               setIsRefused(false);
             }}
             onSubmitEditing={submit}

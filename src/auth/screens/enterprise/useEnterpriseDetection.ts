@@ -4,15 +4,23 @@ import { matchEnterpriseDomain, type EnterpriseMatch } from '@/core/auth/enterpr
 
 const TYPING_PAUSE_MS = 400;
 
+/** The last list that came. The enterprise screen needs at once what the form before it has read. */
+let lastList: unknown[] = [];
+
+async function readDomains(): Promise<unknown[]> {
+  const list = await fetchEnterpriseDomains();
+  if (list.length > 0) lastList = list;
+  return lastList;
+}
+
 /** The organisation of the address being typed. It follows once the typing pauses, or at once on `checkNow`. */
 export function useEnterpriseDetection(email: string, delayMs = TYPING_PAUSE_MS) {
-  const [domains, setDomains] = useState<unknown[]>([]);
-  const [match, setMatch] = useState<EnterpriseMatch | null>(null);
-
+  const [domains, setDomains] = useState(lastList);
+  const [match, setMatch] = useState<EnterpriseMatch | null>(() => matchEnterpriseDomain(email, domains));
   const pendingList = useRef<Promise<unknown[]>>(undefined);
 
   useEffect(() => {
-    pendingList.current = fetchEnterpriseDomains();
+    pendingList.current = readDomains();
     void pendingList.current.then(setDomains);
   }, []);
 
