@@ -1,6 +1,6 @@
-// A token is `<secret>.<session id>`; only hashes of tokens are kept. A refresh makes the old refresh
-// token invalid, which shows up an app that refreshes twice at a time. Access tokens stay good until
-// they run out, so that requests already on their way survive a refresh.
+// A token is `<secret>.<session id>`; only hashes of tokens are kept. A refresh replaces the refresh token.
+// The replaced one stays good for some seconds, for a page that was reloaded before the new one reached it.
+// Access tokens stay good until they run out, so that requests already on their way survive a refresh.
 import { randomUUID } from 'node:crypto';
 import { Refusal } from '../http/reply.ts';
 import type { Collection, DataFolder } from '../storage/DataFolder.ts';
@@ -10,6 +10,7 @@ import { randomSecret, sha256 } from './secrets.ts';
 
 const DEFAULT_ACCESS_SECONDS = 300;
 const REFRESH_SECONDS = 30 * 24 * 60 * 60;
+const REPLACED_REFRESH_SECONDS = 10;
 
 export type TokenAnswer = {
   access_token: string;
@@ -20,7 +21,14 @@ export type TokenAnswer = {
 };
 
 type Grant = { hash: string; expiresAt: number };
-type Session = { id: string; accountId: string; access: Grant[]; refresh: Grant; ended?: boolean };
+type Session = {
+  id: string;
+  accountId: string;
+  access: Grant[];
+  refresh: Grant;
+  replacedRefreshes?: Grant[];
+  ended?: boolean;
+};
 
 function isSession(value: unknown): value is Session {
   return (
@@ -52,12 +60,14 @@ export class Sessions {
   issue(account: Account, sessionId: string = randomUUID()): TokenAnswer {
     const accessToken = `${randomSecret()}.${sessionId}`;
     const refreshToken = `${randomSecret()}.${sessionId}`;
-    const stillGood = this.#sessions.get(sessionId)?.access.filter(({ expiresAt }) => expiresAt > Date.now()) ?? [];
+    const before = this.#sessions.get(sessionId);
+    const replaced = before && { ...before.refresh, expiresAt: Date.now() + REPLACED_REFRESH_SECONDS * 1000 };
     this.#sessions.set(sessionId, {
       id: sessionId,
       accountId: account.id,
-      access: [...stillGood, grantFor(accessToken, this.accessSeconds)],
+      access: [...stillGood(before?.access), grantFor(accessToken, this.accessSeconds)],
       refresh: grantFor(refreshToken, REFRESH_SECONDS),
+      replacedRefreshes: [...stillGood(before?.replacedRefreshes), ...(replaced ? [replaced] : [])],
     });
     return {
       access_token: accessToken,
@@ -79,7 +89,9 @@ export class Sessions {
 
   findByRefreshToken(token: string): { id: string; accountId: string } | undefined {
     const session = this.#sessionOf(token);
-    return session && !session.ended && admits(session.refresh, token) ? session : undefined;
+    if (!session || session.ended) return undefined;
+    const grants = [session.refresh, ...(session.replacedRefreshes ?? [])];
+    return grants.some((grant) => admits(grant, token)) ? session : undefined;
   }
 
   expireAccessTokens(): void {
@@ -105,6 +117,10 @@ export class Sessions {
 
 function grantFor(token: string, seconds: number): Grant {
   return { hash: sha256(token), expiresAt: Date.now() + seconds * 1000 };
+}
+
+function stillGood(grants: Grant[] = []): Grant[] {
+  return grants.filter(({ expiresAt }) => expiresAt > Date.now());
 }
 
 function admits(grant: Grant, token: string): boolean {

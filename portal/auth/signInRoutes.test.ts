@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { DEMO, SECOND_USER } from '../seed/accounts.ts';
 import { openPortal } from '../testing/openPortal.ts';
 
@@ -26,7 +26,7 @@ test('the id token carries the name in UTF-8', async () => {
   expect(JSON.parse(Buffer.from(body.id_token.split('.')[1], 'base64url').toString()).name).toBe('Zoë Ångström');
 });
 
-test('a run-out token can be refreshed, once; an ended session cannot and says so', async () => {
+test('a run-out token can be refreshed; an ended session cannot and says so', async () => {
   const { ask, control, tokens } = await openPortal();
   control.expireTokens();
   const runOut = await ask('GET', '/api/models');
@@ -35,12 +35,23 @@ test('a run-out token can be refreshed, once; an ended session cannot and says s
   const { body: fresh } = await ask('POST', REFRESH, tokens);
   expect((await ask('GET', '/api/models', undefined, fresh.access_token)).status).toBe(200);
   expect((await ask('GET', '/api/models', undefined, fresh.refresh_token)).status).toBe(401);
-  expect((await ask('POST', REFRESH, tokens)).status).toBe(401);
 
   control.endSession(DEMO.email);
   const ended = await ask('GET', '/api/models', undefined, fresh.access_token);
   expect([ended.status, ended.headers.get('X-Session-Expired')]).toEqual([401, '1']);
   expect((await ask('POST', REFRESH, fresh)).status).toBe(401);
+});
+
+test('a refresh token stays good for some seconds after its use, also when it is used twice', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const { ask, tokens } = await openPortal();
+  const statuses = [];
+  for (const secondsLater of [0, 2, 2, 60]) {
+    vi.setSystemTime(Date.now() + secondsLater * 1000);
+    statuses.push((await ask('POST', REFRESH, tokens)).status);
+  }
+  expect(statuses).toEqual([200, 200, 200, 401]);
 });
 
 test('a new account can resend once a minute and signs in after its confirmation', async () => {
