@@ -34,18 +34,18 @@ function findCut({ startLines, lineOffset }: ParsedTail) {
  * Makes a reader for one text, to be called with each of its versions. It returns the blocks of `parseMarkdown`, and
  * whatever is unchanged since the last call (a block, a list item, a table row) is the same object again.
  */
-export function createMarkdownReader(): (text: string) => MarkdownBlock[] {
+export function createMarkdownReader(): (text: string, isGrowing?: boolean) => MarkdownBlock[] {
   const parseTail = createTailParser();
   let settled = NOTHING_SETTLED;
   let shown: MarkdownBlock[] = [];
 
-  return function read(text) {
+  return function read(text, isGrowing = false) {
     if (!text.startsWith(settled.reliedOn)) settled = NOTHING_SETTLED;
-    const tail = parseTail(text.slice(settled.length), shown.slice(settled.blocks.length));
+    const tail = parseTail(text.slice(settled.length), shown.slice(settled.blocks.length), isGrowing);
     const { blocks, hasLinkDefinitions } = tail;
     if (hasLinkDefinitions && settled.length > 0) {
       settled = NOTHING_SETTLED;
-      return read(text);
+      return read(text, isGrowing);
     }
 
     shown = keepUnchanged(shown, [...settled.blocks, ...blocks]);

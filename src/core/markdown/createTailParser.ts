@@ -5,9 +5,11 @@
  * result. The block's first parts stay in, since they decide what kind of block it is.
  */
 import { joinBlockParts } from './blockParts';
+import { createLongTextReader } from './createLongTextReader';
 import { keepUnchanged } from './keepUnchanged';
 import { LINES_THAT_DECIDE_A_BLOCK, lineOffsetsOf } from './lineOffsets';
-import { parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
+import { parseInline, parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
+import type { ParseOptions } from './parser';
 import type { MarkdownBlock } from './types';
 
 const LEADING_PARTS = 2;
@@ -41,9 +43,9 @@ function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, ga
   return { start, end, block: keepUnchanged(blocks[0] ?? block, block), partCount, reliedOn };
 }
 
-function parseAround(tail: string, gap: Gap | undefined): ParsedTail | undefined {
+function parseAround(tail: string, gap: Gap | undefined, options: ParseOptions): ParsedTail | undefined {
   const text = gap ? tail.slice(0, gap.start) + tail.slice(gap.end) : tail;
-  const parsed = parseMarkdown(text);
+  const parsed = parseMarkdown(text, options);
   const offsets = lineOffsetsOf(text);
   if (!gap) return { ...parsed, lineOffset: (line) => offsets[line] };
 
@@ -55,19 +57,20 @@ function parseAround(tail: string, gap: Gap | undefined): ParsedTail | undefined
 }
 
 /** Makes a parser for the versions of one text. Its blocks equal those of `parseMarkdown`, and reuse parts of `shown`. */
-export function createTailParser(): (tail: string, shown: MarkdownBlock[]) => ParsedTail {
+export function createTailParser(): (tail: string, shown: MarkdownBlock[], isGrowing: boolean) => ParsedTail {
+  const readLongText = createLongTextReader(parseInline);
   let gap: Gap | undefined;
   let isFirstVersion = true;
 
-  return function parse(tail, shown) {
+  return function parse(tail, shown, isGrowing) {
     if (gap && !tail.startsWith(gap.reliedOn)) gap = undefined;
-    const parsed = parseAround(tail, gap);
+    // A stored answer is read only once, and must not pay for parts that settle.
+    const parsed = parseAround(tail, gap, { isGrowing, readLongText: isFirstVersion ? undefined : readLongText });
     if (!parsed) {
       gap = undefined;
-      return parse(tail, shown);
+      return parse(tail, shown, isGrowing);
     }
     parsed.blocks = keepUnchanged(shown, parsed.blocks);
-    // A stored answer is read only once, and must not pay for a gap.
     if (!isFirstVersion && !parsed.hasLinkDefinitions) gap = nextGap(tail, parsed, gap);
     isFirstVersion = false;
     return parsed;

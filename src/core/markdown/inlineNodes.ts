@@ -1,12 +1,16 @@
 import { attribute, type TokenNode } from './tokenTree';
 import type { InlineNode } from './types';
 
-const OPENABLE_ADDRESS = /^(?:https?:\/\/|mailto:|tel:)/i;
+const OPENABLE_SCHEMES = ['https://', 'http://', 'mailto:', 'tel:'];
 const EMPHASIS_KINDS = { strong_open: 'strong', em_open: 'em', s_open: 'strike' } as const;
 
 /** An answer can be steered by any page the model has read, so its links must not reach other apps or run code. */
 export function isOpenableLink(address: string): boolean {
-  return OPENABLE_ADDRESS.test(address);
+  return OPENABLE_SCHEMES.some((scheme) => address.toLowerCase().startsWith(scheme));
+}
+
+function mayBecomeOpenable(begun: string): boolean {
+  return isOpenableLink(begun) || OPENABLE_SCHEMES.some((scheme) => scheme.startsWith(begun.toLowerCase()));
 }
 
 export function inlineText(nodes: readonly InlineNode[]): string {
@@ -18,8 +22,10 @@ export function inlineText(nodes: readonly InlineNode[]): string {
     .join('');
 }
 
-function linkOrText(href: string, children: InlineNode[]): InlineNode[] {
-  return isOpenableLink(href) ? [{ kind: 'link', href, children: children.length > 0 ? children : [href] }] : children;
+function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {
+  const children = text.length > 0 ? text : [address];
+  if (isGrowing) return mayBecomeOpenable(address) ? [{ kind: 'link', children }] : text;
+  return isOpenableLink(address) ? [{ kind: 'link', href: address, children }] : text;
 }
 
 function toInlineNode(node: TokenNode, isInLink: boolean): InlineNode[] {
@@ -38,10 +44,11 @@ function toInlineNode(node: TokenNode, isInLink: boolean): InlineNode[] {
     case 'image': {
       // An image is offered as a link: loading it unasked would send whatever the model put into its address.
       const children = toInlineNodes(node.children, true);
-      return isInLink ? children : linkOrText(attribute(node, type === 'image' ? 'src' : 'href'), children);
+      const address = attribute(node, type === 'image' ? 'src' : 'href');
+      return isInLink ? children : linkOrText(address, children, node.token.meta?.isGrowing === true);
     }
     case 'inline':
-      return toInlineNodes(node.children, isInLink);
+      return (node.token.meta?.nodes as InlineNode[] | undefined) ?? toInlineNodes(node.children, isInLink);
     default:
       return content ? [content] : [];
   }

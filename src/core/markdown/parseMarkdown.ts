@@ -1,8 +1,9 @@
-import MarkdownIt, { type Env } from 'markdown-it';
+import type { Env } from 'markdown-it';
 import { toInlineNodes } from './inlineNodes';
+import { parser, type ParseOptions } from './parser';
 import { toTableBlock } from './tableBlock';
 import { attribute, toTokenTree, type TokenNode } from './tokenTree';
-import type { HeadingLevel, MarkdownBlock } from './types';
+import type { HeadingLevel, InlineNode, MarkdownBlock } from './types';
 
 export type ParsedMarkdown = {
   blocks: MarkdownBlock[];
@@ -15,12 +16,6 @@ export type ParsedMarkdown = {
 };
 
 const HEADING_LEVELS: Record<string, HeadingLevel> = { h1: 1, h2: 2, h3: 3, h4: 4, h5: 5, h6: 6 };
-
-const parser = new MarkdownIt({ html: false, linkify: true });
-// Only addresses with a scheme: "setup.py" is a file, not a site in Paraguay.
-parser.linkify.set({ fuzzyLink: false });
-// The parser would leave a refused link's brackets and address in the text; `toInlineNodes` keeps just its label.
-parser.validateLink = () => true;
 
 export function trimTrailingNewline(text?: string): string {
   return text?.endsWith('\n') ? text.slice(0, -1) : (text ?? '');
@@ -63,8 +58,8 @@ function partLinesOf(node: TokenNode): number[] {
 }
 
 /** CommonMark with tables and strikethrough. HTML stays text. */
-export function parseMarkdown(text: string): ParsedMarkdown {
-  const found: Env = {};
+export function parseMarkdown(text: string, options?: ParseOptions): ParsedMarkdown {
+  const found: Env = { ...options };
   const nodes = toTokenTree(parser.parse(text, found));
   return {
     blocks: nodes.map(toBlock),
@@ -72,4 +67,9 @@ export function parseMarkdown(text: string): ParsedMarkdown {
     partLines: nodes[0] ? partLinesOf(nodes[0]) : [],
     hasLinkDefinitions: found.references !== undefined,
   };
+}
+
+/** The text of one paragraph. */
+export function parseInline(text: string, isGrowing: boolean): InlineNode[] {
+  return toInlineNodes(toTokenTree(parser.parseInline(text, { isGrowing })));
 }

@@ -2,8 +2,8 @@ export type InlineNode =
   | string
   | { kind: 'code'; text: string }
   | { kind: 'strong' | 'em' | 'strike'; children: InlineNode[] }
-  /** Only addresses that may be opened become links. */
-  | { kind: 'link'; href: string; children: InlineNode[] };
+  /** Only addresses that may be opened become links. One that is still being written has no `href` yet. */
+  | { kind: 'link'; href?: string; children: InlineNode[] };
 
 export type HeadingLevel = 1 | 2 | 3 | 4 | 5 | 6;
 

@@ -45,7 +45,7 @@ export function AssistantActivityCard({ model, ...callbacks }: WebToolCallbacks 
         />
         {expansion.isReasoningExpanded && text ? (
           <View style={styles.inset}>
-            <ReasoningBlock text={text} />
+            <ReasoningBlock text={text} isGrowing={isRunning} />
           </View>
         ) : null}
       </View>

@@ -13,8 +13,10 @@ import { RowSettingsContext } from './RowSettingsContext';
 /** A screen reader takes a text as one element, unless that would put a link in it out of reach. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
+type Props = { parts: MediaContentPart[]; rowKey: string; isStreaming: boolean };
+
 /** An answer's text, and between it the cards of its generated media, whose buttons a screen reader has to reach. */
-export function AnswerParts({ parts, rowKey }: { parts: MediaContentPart[]; rowKey: string }) {
+export function AnswerParts({ parts, rowKey, isStreaming }: Props) {
   const { t } = useTranslation();
   return parts.map((part, position) =>
     part.type === 'media' ? (
@@ -30,7 +32,7 @@ export function AnswerParts({ parts, rowKey }: { parts: MediaContentPart[]; rowK
         accessible={!mayHoldLink(part.text)}
         accessibilityHint={t('common.chat.messages.fromAssistant')}
       >
-        <Markdown text={part.text} />
+        <Markdown text={part.text} isGrowing={isStreaming && position === parts.length - 1} />
       </View>
     ),
   );

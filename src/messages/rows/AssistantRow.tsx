@@ -41,7 +41,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         onOpenWebget={onOpenWebget}
         onOpenWebsearch={onOpenWebsearch}
       />
-      <AnswerParts parts={parts} rowKey={row.key} />
+      <AnswerParts parts={parts} rowKey={row.key} isStreaming={row.isStreaming} />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
       <RowBranches branches={row.branches} isStreaming={row.isStreaming} />

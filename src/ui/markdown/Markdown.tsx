@@ -11,17 +11,19 @@ const BLOCKS_IN_A_GROUP = 8;
 
 type Props = {
   text: string;
+  /** More text will follow. Its end looks like what it is about to become. */
+  isGrowing?: boolean;
   size?: MarkdownSize;
   /** Replaces the styles of an answer. Keep its identity steady. */
   styles?: MarkdownStyles;
 };
 
 /** When the text grows, only its last blocks are parsed again and only what has changed in them is rendered again. */
-export const Markdown = memo(function Markdown({ text, size = 'body', styles: ownStyles }: Props) {
+export const Markdown = memo(function Markdown({ text, isGrowing, size = 'body', styles: ownStyles }: Props) {
   const answerStyles = useMarkdownStyles(size);
   const styles = ownStyles ?? answerStyles;
   const [read] = useState(createMarkdownReader);
-  const blocks = useMemo(() => read(text), [read, text]);
+  const blocks = useMemo(() => read(text, isGrowing), [read, text, isGrowing]);
 
   const renderBlock = useCallback(
     (block: MarkdownBlock, index: number) => <Block key={index} block={block} styles={styles} />,

@@ -20,7 +20,7 @@ function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
         </Span>
       );
     }
-    if (node.kind === 'link') {
+    if (node.kind === 'link' && node.href) {
       return (
         <Link key={index} href={node.href} style={styles.link}>
           {renderNodes(node.children, styles)}

@@ -3,11 +3,11 @@ import { useTheme } from '@/theme/useAppTheme';
 import { Markdown } from './Markdown';
 
 /** A model's reasoning, set smaller than its answer. */
-export function ReasoningBlock({ text }: { text: string }) {
+export function ReasoningBlock({ text, isGrowing }: { text: string; isGrowing?: boolean }) {
   const { colors } = useTheme();
   return (
     <View style={[styles.panel, { borderColor: colors.border }]}>
-      <Markdown text={text} size="compact" />
+      <Markdown text={text} isGrowing={isGrowing} size="compact" />
     </View>
   );
 }

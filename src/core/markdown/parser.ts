@@ -1,0 +1,49 @@
+import MarkdownIt, { type Env, type StateCore, type Token } from 'markdown-it';
+import { LONG_TEXT_LENGTH, type ReadInline } from './createLongTextReader';
+import { completeGrowingBlocks } from './growingBlocks';
+import { closeGrowingMarks } from './growingMarks';
+
+export type ParseOptions = {
+  /** More text will follow. The end is parsed as what it is about to become. */
+  isGrowing?: boolean;
+  /** Reads the long paragraphs of a growing text. */
+  readLongText?: ReadInline;
+};
+
+export const parser = new MarkdownIt({ html: false, linkify: true });
+// Only addresses with a scheme: "setup.py" is a file, not a site in Paraguay.
+parser.linkify.set({ fuzzyLink: false });
+// The parser would leave a refused link's brackets and address in the text; `toInlineNodes` keeps just its label.
+parser.validateLink = () => true;
+
+// The search for bare addresses is slow, above all on a phone, and most texts hold none.
+const findsAddress = parser.linkify.test.bind(parser.linkify);
+parser.linkify.test = (text) => /\/\/|@/.test(text) && findsAddress(text);
+
+parser.use(completeGrowingBlocks).use(closeGrowingMarks);
+parser.core.ruler.at('inline', parseTexts);
+
+/** A table's last row may end in empty cells, and its last cell with a text may be finished. */
+function findGrowingText({ src, tokens }: StateCore): Token | undefined {
+  const last = tokens.findLast(({ nesting }) => nesting >= 0);
+  const text = last?.type === 'inline' ? tokens.findLast(({ content }) => content !== '') : undefined;
+  return text && src.trimEnd().endsWith(lastLineOf(text.content)) ? text : undefined;
+}
+
+const lastLineOf = (text: string) => text.slice(text.lastIndexOf('\n') + 1).trimEnd();
+
+function parseTexts(state: StateCore): void {
+  const { md, env, tokens } = state;
+  const { readLongText, ...options } = env as Env & ParseOptions;
+  const growingText = options.isGrowing ? findGrowingText(state) : undefined;
+  for (const token of tokens) {
+    if (token.type !== 'inline') continue;
+    const isGrowing = token === growingText;
+    if (readLongText && !env.references && token.content.length > LONG_TEXT_LENGTH) {
+      token.meta = { nodes: readLongText(token.content, isGrowing) };
+      token.content = '';
+    } else {
+      md.inline.parse(token.content, md, { ...options, isGrowing }, token.children ?? []);
+    }
+  }
+}
