@@ -2,7 +2,7 @@ import { resolveBranchContextForSend } from '@/core/dialog/branching/branchConte
 import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
 import { flattenRawDialogToMessages } from '@/core/dialog/flattenDialog';
 import type { DialogNode, RawDialog } from '@/core/dialog/types';
-import { mergeServerRefreshWithLocalMessages } from '@/core/messages/merging/mergeServerRefreshWithLocalMessages';
+import { mergeServerRefreshWithLocalMessages } from '@/library/messages/merging/mergeServerRefreshWithLocalMessages';
 import { measure } from './support/measure';
 import { heading, reportTime } from './support/report';
 

@@ -29,7 +29,7 @@ const activeId = () => useAppStore.getState().activeConversationId;
 function rows(): string[] {
   const settled = normalizeActivePathMessages(shownMessagesOf(activeId()));
   if (!chatStreaming.isStreamingActiveConversation(activeId())) return settled.map(({ content }) => content);
-  const { messages, streamingIndex } = placeStreamingAnswer(settled, entryOf(activeId())?.regenerateTarget);
+  const { messages, streamingIndex } = placeStreamingAnswer(settled, entryOf(activeId())?.turn?.regeneration?.target);
   const { streamedText } = useChatStreaming.getState();
   return messages.map(({ content }, index) => (index === streamingIndex ? streamedText : content));
 }

@@ -22,5 +22,5 @@ export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd | 
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
   const { earlierAnswerIds } = turn;
-  return question && { question, earlierAnswerIds, sinceMs: Date.now(), keepsList: true, failure };
+  return question && { question, earlierAnswerIds, sinceMs: Date.now(), failure };
 }

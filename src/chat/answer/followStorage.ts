@@ -2,11 +2,8 @@
 import { forgetTakenMessages } from '@/chat/drafts/unsentMessages';
 import { entryOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, markIndexStale } from '@/chat/state/conversationCache';
-import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { mergeReadIntoRunningTurn, withUnsentQuestion } from '@/core/chat-turn/shownList';
 import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
-import { withEditedAnswers } from '@/core/inline-media/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 
@@ -31,7 +28,8 @@ function failureAfterRead(stored: ChatMessage[], { failure, awaited }: ChatEntry
 function showStored(conversationId: string, stored: ChatMessage[]): void {
   const { unsent } = entryOf(conversationId) ?? {};
   updateEntry(conversationId, {
-    messages: unsent ? withUnsentQuestion(stored, unsent.args) : stored,
+    stored,
+    local: unsent ? [{ kind: 'question', send: unsent.args }] : [],
     ...(stored.length > 0 && { isUnlisted: false }),
   });
 }
@@ -40,18 +38,13 @@ export function showRead(conversationId: string, stored: ChatMessage[]): void {
   forgetTakenMessages(conversationId, stored);
   const entry = entryOf(conversationId);
   if (!entry) return;
-  if (chatStreaming.isStreamingActiveConversation(conversationId)) {
-    // The merge would take the edited and the stored text of one answer for two answers.
-    const edited = withEditedAnswers(stored, entry.editedAnswers);
-    const messages = mergeReadIntoRunningTurn(edited, entry.messages, entry.regenerateTarget);
-    return updateEntry(conversationId, { messages });
-  }
-  if (entry.isPending) return;
+  if (entry.isPending) return updateEntry(conversationId, { stored });
 
   const awaited = entry.awaited && !holdsEnd(stored, entry.awaited) ? entry.awaited : undefined;
   updateEntry(conversationId, { awaited, failure: failureAfterRead(stored, entry) });
   if (entry.awaited && !awaited) markIndexStale();
-  if (!awaited?.keepsList) showStored(conversationId, stored);
+  if (awaited) updateEntry(conversationId, { stored });
+  else showStored(conversationId, stored);
 }
 
 /** Storage is known to be up to date: its version becomes the cached and the shown one. */
@@ -61,6 +54,6 @@ export function adoptStoredConversation(conversationId: string, stored: Conversa
   forgetTakenMessages(conversationId, messages);
   const entry = entryOf(conversationId);
   const failure = entry && failureAfterRead(messages, entry);
-  updateEntry(conversationId, { isPending: false, regenerateTarget: undefined, awaited: undefined, failure });
+  updateEntry(conversationId, { isPending: false, awaited: undefined, failure });
   showStored(conversationId, messages);
 }

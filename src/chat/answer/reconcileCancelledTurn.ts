@@ -1,28 +1,26 @@
 import { fetchConversation } from '@/api/storage/conversations';
-import { isNewestTurn, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
+import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
 import { clearCancelReconcilePending, markCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn/interruptedAnswers';
 import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
-import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
 import type { ChatMessage } from '@/core/messages/types';
 import { wait } from '@/platform/wait';
 import { awaitedEndOf } from './awaitedEnd';
 import { adoptStoredConversation } from './followStorage';
 import { reloadUntilInterrupted } from './storageChecks';
-import { updateTurnEntry } from './turnLifetime';
-import { giveUpTurn, listWithoutTurn } from './unansweredTurn';
+import { showAnswer, updateTurnEntry } from './turnLifetime';
+import { giveUpTurn } from './unansweredTurn';
 
 type Stop = Extract<TurnEnd, { kind: 'stopped' }>;
 
 /** A cancel that gets no answer must not keep the user from sending for good. */
 const CANCEL_PATIENCE_MS = 3000;
 
-function listWithPartial({ conversationId, regeneration, modelId }: Turn, text: string): ChatMessage[] {
-  const shown = shownMessagesOf(conversationId);
-  if (!regeneration) return appendStoppedAnswer(shown, text, modelId);
-  return patchAssistantWithPartial(shown, resolveRegenerateStreamTargetIndex(shown, regeneration.target), text);
+function stoppedAnswer({ regeneration, modelId }: Turn, text: string): ChatMessage | undefined {
+  if (!regeneration) return appendStoppedAnswer([], text, modelId)[0];
+  return patchAssistantWithPartial([regeneration.placeholder], 0, text)[0];
 }
 
 async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop): Promise<void> {
@@ -40,7 +38,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
     markIndexStale();
   } else if (!text.trim()) {
     // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.
-    updateTurnEntry(turn, { messages: listWithoutTurn(turn) });
+    showAnswer(turn);
   }
 }
 
@@ -50,7 +48,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
  */
 export async function reconcileCancelledTurn(turn: Turn, stop: Stop): Promise<void> {
   markCancelReconcilePending(turn.conversationId);
-  updateTurnEntry(turn, { messages: listWithPartial(turn, stop.text), isPending: true });
+  showAnswer(turn, stoppedAnswer(turn, stop.text));
   try {
     await showStoredEnd(turn, stop);
   } finally {

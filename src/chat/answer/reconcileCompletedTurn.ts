@@ -33,7 +33,7 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
   const { conversationId, sessionEnded: signal, earlierAnswerIds } = turn;
   const hasAnswer = expected.at(-1)?.role === 'assistant';
   const errorIfMissing = translate(hasAnswer ? 'common.chat.turn.answerNotStored' : 'common.chat.turn.noAnswer');
-  updateTurnEntry(turn, { isPending: true, awaited: awaitedEndOf(turn, errorIfMissing) });
+  updateTurnEntry(turn, { awaited: awaitedEndOf(turn, errorIfMissing) });
   if (hasAnswer) completedAtMs().set(conversationId, Date.now());
 
   return checks().run(conversationId, async () => {

@@ -2,24 +2,14 @@
 import { noteFailedSend } from '@/chat/drafts/unsentMessages';
 import { entryOf, isOpen, shownMessagesOf, updateEntry, type Turn } from '@/chat/state/chatEntries';
 import type { Acceptance, RequestFailure } from '@/chat/turn/turnTypes';
-import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
-import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { awaitedEndOf, retryOf } from './awaitedEnd';
 import { reconcileCompletedTurn } from './reconcileCompletedTurn';
-import { updateTurnEntry } from './turnLifetime';
+import { showAnswer, updateTurnEntry } from './turnLifetime';
 
 /** A chat that is opened later shows what is stored, not an old error. */
 export function showFailure(turn: Turn, error: string): void {
   if (isOpen(turn.conversationId)) updateTurnEntry(turn, { failure: { error, retry: retryOf(turn) } });
-}
-
-/** The list with a regenerate's old answer back in its place. */
-export function listWithoutTurn({ conversationId, regeneration }: Turn): ChatMessage[] {
-  const shown = shownMessagesOf(conversationId);
-  if (!regeneration) return shown;
-  const position = resolveRegenerateStreamTargetIndex(shown, regeneration.target);
-  return shown.map((message, index) => (index === position ? regeneration.oldAnswer : message));
 }
 
 /** The request failed. A sent question stays with its retry, and a look shows whether it arrived all the same. */
@@ -30,18 +20,17 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   if (send && noteFailedSend(send, failure)) return;
 
   showFailure(turn, failure.error);
-  updateTurnEntry(turn, { messages: listWithoutTurn(turn) });
-  // The request may still arrive. The user has seen nothing of its answer, so reads may go on replacing the list.
+  showAnswer(turn);
+  // The request may still arrive.
   const awaited = failure.isUnconfirmed && !entryOf(conversationId)?.awaited && awaitedEndOf(turn, failure.error);
-  if (awaited) updateTurnEntry(turn, { awaited: { ...awaited, keepsList: false } });
+  if (awaited) updateTurnEntry(turn, { awaited });
 }
 
 /** The server had the request and no text arrived. The answer may be stored all the same. */
 export async function lookForStoredAnswer(turn: Turn, error?: string): Promise<void> {
   if (error) showFailure(turn, error);
-  const messages = listWithoutTurn(turn);
-  updateTurnEntry(turn, { messages, regenerateTarget: undefined });
-  await reconcileCompletedTurn(turn, turn.question ? [turn.question] : messages);
+  showAnswer(turn);
+  await reconcileCompletedTurn(turn, turn.question ? [turn.question] : shownMessagesOf(turn.conversationId));
 }
 
 /** A turn elsewhere took the controller. The server goes on, and the next look at this conversation resumes it. */
@@ -52,5 +41,6 @@ export async function letTurnRunUnwatched(turn: Turn, acceptance: Promise<Accept
   if (turn.sessionEnded.aborted || !entryOf(turn.conversationId)) return;
   updateEntry(turn.conversationId, { needsLook: true });
   const awaited = awaitedEndOf(turn, translate('common.chat.turn.noAnswer'));
-  updateTurnEntry(turn, { messages: listWithoutTurn(turn), awaited });
+  showAnswer(turn);
+  updateTurnEntry(turn, { awaited });
 }

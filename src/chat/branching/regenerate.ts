@@ -14,9 +14,9 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
+import { regenerationOf } from '@/core/chat-turn/regeneration';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import { canRegenerateAssistantMessage } from '@/core/dialog/branching/regenerateLookups';
-import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
 import { MAX_ASSISTANT_BRANCHES } from '@/core/dialog/branchLimits';
 import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
@@ -64,14 +64,11 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   const { question, operation, branchContext, earlierAnswerIds } = await findPlace(conversationId, answer);
   if (sessionEnded.aborted) return;
 
-  const shown = shownMessagesOf(conversationId);
-  const { messages, targetIndex } = replaceAssistantWithRegeneratePlaceholder(shown, answer, model.id);
-  const oldAnswer = shown[targetIndex];
-  if (!oldAnswer) throw new Error(translate('common.chat.turn.regenerateNotInList'));
+  const regeneration = regenerationOf(shownMessagesOf(conversationId), answer, model.id);
+  if (!regeneration) throw new Error(translate('common.chat.turn.regenerateNotInList'));
 
-  const regeneration = { target: { nodeId: answer.nodeId, metadataId: answer.metadata?.id, targetIndex }, oldAnswer };
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, regeneration };
-  const turn = openTurn(start, { messages, isPending: true });
+  const turn = openTurn(start);
 
   async function buildRequest() {
     await flushBranchingQueue(conversationId, 'regenerate');

@@ -1,7 +1,6 @@
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { entryOf, lookRequests, unsentMessagesOf, updateEntry, type Unsent } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { withUnsentQuestion } from '@/core/chat-turn/shownList';
 import { returnToComposer } from './returnedMessages';
 import { forgetTakenMessages } from './unsentMessages';
 import { loadUnsentRecords, type UnsentRecord } from './unsentRecords';
@@ -28,7 +27,7 @@ function restore({ args, state, error, isSetAside, isUnlisted }: UnsentRecord): 
   const stored = cachedConversation(conversationId)?.messages;
   if (stored) forgetTakenMessages(conversationId, stored);
   if (stored && entryOf(conversationId)?.unsent === unsent) {
-    updateEntry(conversationId, { messages: withUnsentQuestion(stored, args) });
+    updateEntry(conversationId, { stored, local: [{ kind: 'question', send: args }] });
   }
   lookRequests.emit(conversationId);
 }

@@ -4,7 +4,7 @@
  * or it returns to a composer. When the chat goes on without it, it is set aside until one of the two is known.
  */
 import { entryOf, unsentMessagesOf, updateEntry, type Unsent } from '@/chat/state/chatEntries';
-import { cachedConversation, markIndexStale } from '@/chat/state/conversationCache';
+import { markIndexStale } from '@/chat/state/conversationCache';
 import type { RequestFailure } from '@/chat/turn/turnTypes';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import { isRootEdit, wasTakenAfterAll } from '@/core/chat-turn/shownList';
@@ -15,8 +15,16 @@ import { removeUnsentRecord, saveUnsentRecord } from './unsentRecords';
 
 const findUnsent = (send: SendArgs) => unsentMessagesOf(send.conversationId).find(({ args }) => args === send);
 
-function withoutMessage(messages: ChatMessage[], { args }: Unsent): ChatMessage[] {
-  return messages.filter(({ nodeId }) => nodeId !== args.userMessage.nodeId);
+/** Takes the message off the list, also out of a cached copy that had it before the server. */
+function hideMessage({ args }: Unsent): void {
+  const { nodeId } = args.userMessage;
+  const { stored = [], local = [] } = entryOf(args.conversationId) ?? {};
+  updateEntry(args.conversationId, {
+    stored: stored.filter((message) => message.nodeId !== nodeId),
+    local: local.filter(
+      (other) => (other.kind === 'question' ? other.send.userMessage : other.question)?.nodeId !== nodeId,
+    ),
+  });
 }
 
 function saveRecord(unsent: Unsent): void {
@@ -59,7 +67,7 @@ export function forgetUnsentMessage(send: SendArgs): void {
 function returnSetAsideMessage(unsent: Unsent): void {
   const { conversationId } = unsent.args;
   replace(unsent);
-  updateEntry(conversationId, { messages: withoutMessage(entryOf(conversationId)?.messages ?? [], unsent) });
+  hideMessage(unsent);
   returnToComposer([unsent], conversationId);
 }
 
@@ -98,14 +106,13 @@ export function goOnWithoutUnsentMessage(
   conversationId: string,
   successor?: { text: string; edited?: ChatMessage },
 ): void {
-  const { unsent, setAside = [], messages = [] } = entryOf(conversationId) ?? {};
+  const { unsent, setAside = [] } = entryOf(conversationId) ?? {};
   if (!unsent) return;
   const { args, state } = unsent;
   if (isRootEdit(args)) return forgetUnsentMessage(args);
 
-  const stored = cachedConversation(conversationId)?.messages ?? messages;
-  const list = state === 'sending' ? messages : withoutMessage(args.operation ? stored : messages, unsent);
-  updateEntry(conversationId, { unsent: undefined, messages: list });
+  updateEntry(conversationId, { unsent: undefined });
+  if (state !== 'sending') hideMessage(unsent);
 
   const { userMessage } = args;
   if (successor?.text === composerContentOf(userMessage).text || successor?.edited?.nodeId === userMessage.nodeId) {

@@ -8,9 +8,9 @@ import { entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelContext } from '@/chat/state/portalData';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planResume } from '@/core/chat-turn/planResume';
+import { regenerationOf } from '@/core/chat-turn/regeneration';
 import { messagesMatchForSaveVerification } from '@/core/chat-turn/saveVerification';
 import { answerIds, endedAnswersTo, findUnansweredQuestion } from '@/core/chat-turn/storedAnswers';
-import { replaceAssistantWithRegeneratePlaceholder } from '@/core/dialog/branching/regenerateOperation';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import type { ChatMessage } from '@/core/messages/types';
 import { resolveConversationModelId } from '@/core/models/resolveConversationModelId';
@@ -20,21 +20,17 @@ import { translate } from '@/i18n/translate';
 
 /** Follows the answer that the server is still writing. */
 export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
-  const { messages, question, oldAnswer } = planResume(stored, status.triggeringUserNodeId);
+  const { question, oldAnswer } = planResume(stored, status.triggeringUserNodeId);
   const { unsent } = entryOf(conversationId) ?? {};
   if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) forgetUnsentMessage(unsent.args);
   else goOnWithoutUnsentMessage(conversationId);
 
   const modelId = resolveConversationModelId(modelContext(conversationId));
   const earlierAnswerIds = question ? answerIds(endedAnswersTo(stored, question)) : [];
-  const replaced = oldAnswer && replaceAssistantWithRegeneratePlaceholder(messages, oldAnswer, modelId);
-  const regeneration = replaced && {
-    target: { nodeId: oldAnswer.nodeId, targetIndex: replaced.targetIndex },
-    oldAnswer,
-  };
+  const regeneration = oldAnswer && regenerationOf(stored, oldAnswer, modelId);
   const turn = openTurn(
     { conversationId, modelId, question, earlierAnswerIds, regeneration, isResumed: true },
-    { messages: replaced?.messages ?? messages, isPending: true, awaited: undefined, needsLook: false },
+    { stored, awaited: undefined, needsLook: false },
   );
   void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
 }
@@ -63,12 +59,12 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
   if (unanswered && streamingStatusText(status) && !entry.unsent) {
     // The turn ended moments ago, so its answer gets the completion check, which holds the document.
-    const turn = openTurn({ conversationId, question, earlierAnswerIds }, {});
+    const turn = openTurn({ conversationId, question, earlierAnswerIds });
     return void reconcileCompletedTurn(turn, [question]).finally(() => closeTurn(turn));
   }
   const retry = retryOfStoredQuestion(conversationId, question);
   const failure = unanswered && { error: translate('common.chat.turn.noAnswer'), retry };
   updateEntry(conversationId, {
-    awaited: { question, earlierAnswerIds, sinceMs: Date.now(), keepsList: false, failure },
+    awaited: { question, earlierAnswerIds, sinceMs: Date.now(), failure },
   });
 }

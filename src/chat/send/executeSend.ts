@@ -83,12 +83,12 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
 
 /** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */
 export async function executeSend(args: SendArgs, { isStored = false } = {}): Promise<void> {
-  const { conversationId, model, userMessage: question, nextMessages: messages } = args;
+  const { conversationId, model, userMessage: question } = args;
 
   const stored = isStored ? (cachedConversation(conversationId)?.messages ?? []) : [];
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, send: args };
-  const turn = openTurn(start, { messages, isPending: true });
+  const turn = openTurn(start);
   if (!isStored) holdUnsentMessage(args);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);

@@ -9,14 +9,13 @@
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
+import type { Regeneration } from '@/core/chat-turn/regeneration';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
-import type { RegenerateStreamTarget } from '@/core/dialog/types';
+import { placeLocalMessages, type LocalMessage } from '@/core/chat-turn/shownList';
 import { withEditedAnswers, type EditedAnswer } from '@/core/inline-media/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';
 import { cachedConversation } from './conversationCache';
-
-export type Regeneration = { target: RegenerateStreamTarget; oldAnswer: ChatMessage };
 
 /** A send (an edit is one), a regenerate, or a turn that was found running. The object itself is the turn's token. */
 export type Turn = {
@@ -37,8 +36,6 @@ export type Turn = {
 export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds'> & {
   question: ChatMessage;
   sinceMs: number;
-  /** The list shows what the user saw of the turn, and no read replaces it until the end is found. */
-  keepsList: boolean;
   /** What the chat says if the end doesn't turn up. A stopped turn says nothing. */
   failure?: TurnFailure;
 };
@@ -56,12 +53,16 @@ export type Unsent = {
 };
 
 export type ChatEntry = {
-  messages: ChatMessage[];
+  /** What the chat shows. `updateEntry` computes it from the next two fields, and nothing else writes it. */
+  readonly messages: ChatMessage[];
+  /** The messages as they were last read. Every read may go here at any time. */
+  stored: ChatMessage[];
+  /** What the chat shows beside them, until storage is seen to have it. */
+  local: readonly LocalMessage[];
   /** The newest turn, running or over. Only its results may change the entry. */
   turn?: Turn;
-  /** The pending mark: a turn or its completion check is running, and no read may replace the list. */
+  /** A turn or its completion check is running. Until it is over, no read takes a local message off the list. */
   isPending?: boolean;
-  regenerateTarget?: RegenerateStreamTarget;
   awaited?: AwaitedEnd;
   /** The question whose end was looked for in vain, so that the search doesn't start over. */
   givenUpOn?: string;
@@ -84,6 +85,8 @@ export type ChatEntry = {
   mediaWorkCount?: number;
 };
 
+export type EntryChange = Partial<Omit<ChatEntry, 'messages'>>;
+
 /** Emits the id of a conversation that may have something unresolved. `lookAgain.ts` listens. */
 export const lookRequests = createListeners<string>();
 
@@ -93,14 +96,19 @@ export function entryOf(conversationId: string | null): ChatEntry | undefined {
   return conversationId ? useChatEntries.getState()[conversationId] : undefined;
 }
 
+const newEntry = (stored: ChatMessage[]): ChatEntry => ({ messages: stored, stored, local: [] });
+
 export function shownMessagesOf(conversationId: string | null): ChatMessage[] {
   return (entryOf(conversationId) ?? cachedConversation(conversationId))?.messages ?? [];
 }
 
 /** A new entry starts from the cached record's messages. */
-export function updateEntry(conversationId: string, change: Partial<ChatEntry> = {}): void {
-  const entry = { ...entryOf(conversationId), messages: shownMessagesOf(conversationId), ...change };
-  entry.messages = withEditedAnswers(entry.messages, entry.editedAnswers);
+export function updateEntry(conversationId: string, change: EntryChange = {}): void {
+  const held = entryOf(conversationId) ?? newEntry(cachedConversation(conversationId)?.messages ?? []);
+  const entry = { ...held, ...change };
+  if (entry.stored !== held.stored || entry.local !== held.local || entry.editedAnswers !== held.editedAnswers) {
+    entry.messages = withEditedAnswers(placeLocalMessages(entry.stored, entry.local), entry.editedAnswers);
+  }
   useChatEntries.setState({ [conversationId]: entry });
 }
 
@@ -131,6 +139,6 @@ export function dropEntry(conversationId: string): void {
 export function dropEntryIfIdle(conversationId: string): void {
   const entry = entryOf(conversationId);
   if (!entry || isOpen(conversationId) || isDialogHeld(conversationId)) return;
-  if (unsentMessagesOf(conversationId).length > 0 || entry.awaited?.keepsList) return;
+  if (unsentMessagesOf(conversationId).length > 0 || (entry.awaited && entry.local.length > 0)) return;
   if (!entry.isSwitchingBranch && !entry.unsavedMediaTools && !entry.mediaWorkCount) dropEntry(conversationId);
 }

@@ -24,7 +24,7 @@ const liveText: LiveText = {
 /** The open conversation's list, with the button that leads back to its end. */
 export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvaneDetecting: boolean }) {
   const { messages, isStreaming, entry } = chat;
-  const regenerateTarget = entry?.regenerateTarget;
+  const regenerateTarget = entry?.turn?.regeneration?.target;
   const isOutgoing = useScreenState((state) => hasOutgoingMessage(chat.conversationId, state));
   const speech = useSpeechRowSettings();
   const list = useRef<ChatMessageListHandle>(null);

@@ -1,8 +1,7 @@
 import type { ChatMessage } from '@/core/messages/types';
-import { isGrowingAnswer, withoutResponses } from './storedAnswers';
+import { isGrowingAnswer } from './storedAnswers';
 
 type ResumePlan = {
-  messages: ChatMessage[];
   /** Unknown when the status names no question of the list and the list ends with an answer. */
   question?: ChatMessage;
   /** Set when the running turn is a regenerate: the answer in whose place it grows. */
@@ -15,7 +14,7 @@ export function planResume(stored: ChatMessage[], triggeringUserNodeId: string |
   const named = stored.findIndex(isTrigger);
   const position = named >= 0 ? named : stored.length - (isGrowingAnswer(stored.at(-1)) ? 2 : 1);
   const [question, next] = [stored[position], stored[position + 1]];
-  if (question?.role !== 'user') return { messages: stored };
-  if (next?.role === 'assistant' && !isGrowingAnswer(next)) return { messages: stored, question, oldAnswer: next };
-  return { messages: [...stored.slice(0, position), withoutResponses(question)], question };
+  if (question?.role !== 'user') return {};
+  if (next?.role === 'assistant' && !isGrowingAnswer(next)) return { question, oldAnswer: next };
+  return { question };
 }

@@ -1,48 +1,52 @@
-/** Merges a read from storage with the list on screen, for each state that the conversation's turn can be in. */
+/** The shown list: what was last read from storage, with the messages that storage doesn't have yet. */
 import type { SendArgs } from './requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
-import { mergeServerRefreshWithLocalMessages } from '@/core/messages/merging/mergeServerRefreshWithLocalMessages';
+import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
 import type { ChatMessage } from '@/core/messages/types';
 import { hasInterruptedTrailingAssistant } from './interruptedAnswers';
-import { answersTo, findStoredQuestion, isGrowingAnswer, positionOf } from './storedAnswers';
+import { answersTo, findStoredQuestion, isGrowingAnswer, positionOf, withoutResponses } from './storedAnswers';
 import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
 
-/** An earlier turn's answer may still be the client's copy, whose text can differ from the one that is stored by now. */
-function withoutCopiesOfStoredAnswers(shown: ChatMessage[], stored: ChatMessage[]): ChatMessage[] {
-  return shown.filter((message, index) => {
-    const question = shown[index - 1];
-    if (message.role !== 'assistant' || message.nodeId || message.metadata?.regenerating || !question) return true;
-    const position = positionOf(stored, question);
-    return position < 0 || stored[position + 1]?.role !== 'assistant';
-  });
+/** What the chat shows beside what it has read: a question on its way, or the answer that is being written to one. */
+export type LocalMessage =
+  | { kind: 'question'; send: Send }
+  | {
+      kind: 'answer';
+      /** Unknown for some turns that were found running. */
+      question?: ChatMessage;
+      /** The stored answer in whose place a regenerated one stands. */
+      target?: RegenerateStreamTarget;
+      /** Missing while the answer streams behind the list, and when it has brought nothing. */
+      message?: ChatMessage;
+    };
+
+function placeAnswer(list: ChatMessage[], answer: Extract<LocalMessage, { kind: 'answer' }>): ChatMessage[] {
+  const { question, target, message } = answer;
+  const shown = message ? [message] : [];
+  const replaced = resolveRegenerateStreamTargetIndex(list, target);
+  if (replaced >= 0) return [...list.slice(0, replaced), ...shown, ...list.slice(replaced + 1)];
+
+  const position = question ? positionOf(list, question) : -1;
+  const asked = list[position];
+  // Storage may be ahead of the turn: its copy of this very answer gives way.
+  if (!asked) return [...(isGrowingAnswer(list.at(-1)) ? list.slice(0, -1) : list), ...shown];
+  const behind = message ? list.slice(position + (list[position + 1]?.role === 'assistant' ? 2 : 1)) : [];
+  return [...list.slice(0, position), withoutResponses(asked), ...shown, ...behind];
+}
+
+function place(list: ChatMessage[], local: LocalMessage): ChatMessage[] {
+  if (local.kind === 'answer') return placeAnswer(list, local);
+  return positionOf(list, local.send.userMessage) < 0 ? withUnsentQuestion(list, local.send) : list;
 }
 
 /**
- * Merges a read while an answer streams. It may be behind the turn (it still has the branch that an edit leaves) or
- * ahead of it (it has the answer that is still streaming); neither may put a second copy beside the live one.
+ * Returns the list that the chat shows. What was read last may be behind the chat or ahead of it, and neither moves or
+ * doubles a local message.
  */
-export function mergeReadIntoRunningTurn(
-  stored: ChatMessage[],
-  shown: ChatMessage[],
-  regenerateTarget?: RegenerateStreamTarget,
-): ChatMessage[] {
-  const local = withoutCopiesOfStoredAnswers(shown, stored);
-  if (regenerateTarget) {
-    const { nodeId, metadataId } = regenerateTarget;
-    if (!nodeId || !stored.some((message) => message.nodeId === nodeId)) return shown;
-    return mergeServerRefreshWithLocalMessages(stored, local, {
-      suppressServerNodeIds: [nodeId],
-      suppressServerMetadataIds: metadataId ? [metadataId] : [],
-    });
-  }
-  const question = shown.at(-1);
-  if (question?.role !== 'user') {
-    return mergeServerRefreshWithLocalMessages(isGrowingAnswer(stored.at(-1)) ? stored.slice(0, -1) : stored, local);
-  }
-  const position = positionOf(stored, question);
-  return position < 0 ? shown : mergeServerRefreshWithLocalMessages(stored.slice(0, position), local);
+export function placeLocalMessages(stored: ChatMessage[], local: readonly LocalMessage[]): ChatMessage[] {
+  return local.reduce(place, stored);
 }
 
 /**
@@ -59,7 +63,7 @@ export function isRootEdit({ operation }: Send): boolean {
 }
 
 /** An edit belongs in the place of the message it replaces, not behind that message's answers. */
-export function withUnsentQuestion(stored: ChatMessage[], send: Send): ChatMessage[] {
+function withUnsentQuestion(stored: ChatMessage[], send: Send): ChatMessage[] {
   const { userMessage, operation } = send;
   if (isRootEdit(send)) return [userMessage];
   const parent = operation ? stored.findIndex(({ nodeId }) => nodeId === operation.branchingContext.targetNodeId) : -1;

@@ -71,6 +71,7 @@ export function wasPassedOver(stored: Messages, question: ChatMessage): boolean 
   return stored[position + 1]?.role === 'user';
 }
 
-export function withoutResponses({ responses: _responses, ...message }: ChatMessage): ChatMessage {
-  return message;
+export function withoutResponses(message: ChatMessage): ChatMessage {
+  const { responses, ...rest } = message;
+  return responses ? rest : message;
 }

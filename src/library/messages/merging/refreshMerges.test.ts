@@ -6,7 +6,7 @@ import { messageHasText } from '@/core/messages/messageText';
 import { answer, contents, placeholder, streaming, user } from '@/core/messages/messages.fixtures';
 import { reconcileUiPlaceholderWithPollTail } from './ephemeralMetadata';
 import { mergePreservedUiMessages } from './mergePreservedUiMessages';
-import { mergeServerRefreshWithLocalMessages } from '@/core/messages/merging/mergeServerRefreshWithLocalMessages';
+import { mergeServerRefreshWithLocalMessages } from './mergeServerRefreshWithLocalMessages';
 import { sanitizePollMergedMessages } from './turnOrder';
 
 const first = user('q1', { nodeId: 'Q1' });
