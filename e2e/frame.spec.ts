@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
 import { openSidebar } from './support/sidebar.ts';
@@ -68,6 +68,33 @@ test.describe('appearance', () => {
     await expect.poll(() => portal.control.readSettings().darkMode).toBe('light');
     await expect(page.getByRole('alert')).toBeHidden();
   });
+});
+
+test('a screen that opens gets the focus at its heading, and Back returns it to where it was', async ({
+  page,
+  app,
+}) => {
+  await app.openSignedIn('/settings');
+  await button(page, 'Timezone').press('Enter');
+  await expect(heading(page, 'Timezone')).toBeFocused();
+  await expect(page).toHaveTitle('Timezone – Brimora');
+  await button(page, 'Go back').press('Enter');
+  await expect(button(page, 'Timezone')).toBeFocused();
+  await expect(page).toHaveTitle('Settings – Brimora');
+});
+
+test("in the system's own colours, on still differs from off", async ({ page, app }) => {
+  const styleOf = (control: Locator, name: 'backgroundColor' | 'outlineStyle') =>
+    control.evaluate((element, property) => getComputedStyle(element)[property], name);
+  await page.emulateMedia({ forcedColors: 'active' });
+  await app.openSignedIn('/settings/priming');
+  const switches = page.getByRole('switch');
+  expect(await styleOf(switches.and(page.locator('[aria-checked=true]')).first(), 'backgroundColor')).not.toBe(
+    await styleOf(switches.and(page.locator('[aria-checked=false]')).first(), 'backgroundColor'),
+  );
+  await app.openSignedIn('/settings');
+  const styles = ['Light', 'Dark', 'System'].map((name) => styleOf(button(page, name), 'outlineStyle'));
+  expect((await Promise.all(styles)).toSorted()).toEqual(['none', 'none', 'solid']);
 });
 
 test.describe('the sidebar', () => {

@@ -27,10 +27,23 @@ function isKnownShortfall({ fgColor, bgColor, contrastRatio = 0 }: Contrast): bo
   );
 }
 
-/** Fails with one line for each element of the shown screen that breaks a WCAG A or AA rule. */
+const WCAG_A_AND_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'];
+/** Screen readers jump to landmarks and headings. An open menu takes them in by itself, as a dialog does. */
+const BEST_PRACTICES = {
+  'page-has-heading-one': { enabled: true },
+  region: {
+    enabled: true,
+    checks: { region: { options: { regionMatcher: '[role=dialog], [role=alertdialog], [role=menu], svg' } } },
+  },
+};
+
+/** Fails with one line for each element of the shown screen that breaks a WCAG A or AA rule, or can't be jumped to. */
 export async function expectAccessible(page: Page): Promise<void> {
   const { violations } = await new AxeBuilder({ page })
-    .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])
+    .options({
+      runOnly: { type: 'tag', values: WCAG_A_AND_AA },
+      rules: BEST_PRACTICES,
+    })
     .analyze();
   const findings = violations.flatMap(({ id, nodes }) =>
     nodes

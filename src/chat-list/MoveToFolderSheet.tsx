@@ -79,6 +79,7 @@ function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
         mode="root"
         title={t('common.chatList.actions.move')}
         onClose={onClose}
+        closeAccessibilityLabel={t('common.ui.close')}
         right={<CreateFolderButton onPress={() => setShowCreateForm(true)} />}
       />
       <FolderPickerContent

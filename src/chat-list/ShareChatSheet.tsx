@@ -15,7 +15,12 @@ export function ShareChatSheet({ visible, conversation, onClose }: Props) {
       sizing="snap"
       backdropAccessibilityLabel={t('common.chatList.closeShareBackdrop')}
     >
-      <SheetHeader mode="root" title={t('common.chatList.share.title')} onClose={onClose} />
+      <SheetHeader
+        mode="root"
+        title={t('common.chatList.share.title')}
+        onClose={onClose}
+        closeAccessibilityLabel={t('common.ui.close')}
+      />
       {/* The body holds all state and lives for one opening of one chat: a late link can't land under another title. */}
       {conversation && <ShareSheetBody key={conversation.id} conversation={conversation} />}
     </BottomSheetShell>

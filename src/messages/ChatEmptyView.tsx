@@ -54,7 +54,7 @@ export function ChatEmptyView({ onSelectPrompt }: { onSelectPrompt: (text: strin
           {isLoading ? NO_BREAK_SPACE : t('greeting', { firstName })}
         </AppText>
       )}
-      <AppText variant="title" role="heading" color={colors.textStrong} style={styles.heading}>
+      <AppText variant="title" role="heading" aria-level={2} color={colors.textStrong} style={styles.heading}>
         {t('howCanIAssist')}
       </AppText>
       <View style={styles.presets}>

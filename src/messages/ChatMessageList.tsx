@@ -51,7 +51,7 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
   );
   const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows();
-  useAnswerAnnouncements(props.isStreaming);
+  useAnswerAnnouncements(props.isStreaming, props.messages);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
     [getHeight],

@@ -95,7 +95,12 @@ export function ToolsSheet({ visible, onClose, ...content }: ContentProps & { vi
       sheetBackgroundColor={colors.cardMuted}
       backdropAccessibilityLabel={t('common.chat.tools.closeBackdrop')}
     >
-      <SheetHeader mode="root" title={t('common.chat.tools.title')} onClose={onClose} />
+      <SheetHeader
+        mode="root"
+        title={t('common.chat.tools.title')}
+        onClose={onClose}
+        closeAccessibilityLabel={t('common.ui.close')}
+      />
       {/* The error doesn't scroll: a pin far down the list must show why it went back. */}
       <InlineError message={content.controller.persistError} style={styles.error} />
       <ToolsContent {...content} />

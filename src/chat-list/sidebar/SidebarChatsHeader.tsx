@@ -16,7 +16,7 @@ export function SidebarChatsHeader({ busy }: { busy: boolean }) {
 
   return (
     <View style={styles.header}>
-      <AppText variant="caption" role="heading" color={colors.textMuted} style={styles.title}>
+      <AppText variant="caption" role="heading" aria-level={2} color={colors.textMuted} style={styles.title}>
         {t('common.mobileNav.chats')}
       </AppText>
       {busy && <Spinner accessibilityLabel={t('common.chatList.saving')} />}

@@ -8,7 +8,7 @@ import { AppText } from '@/ui/text/AppText';
 export function StatsSection({ title, children }: { title: string; children: ReactNode }) {
   return (
     <View style={styles.section}>
-      <AppText variant="title" role="heading">
+      <AppText variant="title" role="heading" aria-level={2}>
         {title}
       </AppText>
       {children}

@@ -9,7 +9,10 @@ import { keepFocusOnPage } from './keepFocusOnPage';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
+import { MainLandmark } from './landmarks';
 import { StackHeader } from './StackHeader';
+import { ROUTES_UNDER_STACK_HEADER } from './stackHeaderRoutes';
+import { useScreenChanges } from './useScreenChanges';
 
 const ROUTES_WITH_OWN_GATE = ['index', '+not-found', '(auth)', '(tabs)'];
 
@@ -23,16 +26,6 @@ const ROUTES_WITH_OWN_HEADER = [
   ...SETTINGS_STACK_SCREENS.map(({ name }) => name),
 ];
 
-const ROUTES_UNDER_STACK_HEADER = [
-  { name: 'agents/[id]', section: '/agents', titleKey: 'common.mobileAuth.stack.agent' },
-  { name: 'conversations/[id]', section: '/chat', titleKey: 'common.mobileAuth.stack.conversation' },
-  { name: 'knowledgebase/[id]', section: '/knowledgebase', titleKey: 'common.mobileAuth.stack.knowledgebase' },
-  { name: 'settings/support', section: '/settings', titleKey: 'common.mobileAuth.stack.support' },
-  { name: 'settings/mcp-servers', section: '/settings', titleKey: 'common.mobileSettings.rows.mcpServers' },
-  { name: 'solutions/[id]', section: '/solutions', titleKey: 'common.mobileAuth.stack.solution' },
-  { name: 'team/[id]', section: '/team', titleKey: 'common.mobileAuth.stack.teamMember' },
-] as const;
-
 /** The navigators take the header and background colours from a theme of their own. */
 function navigatorTheme({ isDark, colors }: AppTheme): Theme {
   const base = isDark ? DarkTheme : DefaultTheme;
@@ -42,7 +35,12 @@ function navigatorTheme({ isDark, colors }: AppTheme): Theme {
 
 function gateScreen({ route, children }: { route: { name: string; params?: object }; children: ReactElement }) {
   const screen = <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>;
-  return ROUTES_WITH_OWN_GATE.includes(route.name) ? screen : <PushedScreenGate>{screen}</PushedScreenGate>;
+  if (ROUTES_WITH_OWN_GATE.includes(route.name)) return screen;
+  return (
+    <PushedScreenGate>
+      <MainLandmark>{screen}</MainLandmark>
+    </PushedScreenGate>
+  );
 }
 
 function stackHeader(title: string, section: Href) {
@@ -54,6 +52,7 @@ export function RootStack() {
   const theme = useTheme();
   const navigatorColors = useMemo(() => navigatorTheme(theme), [theme]);
   useEffect(keepFocusOnPage, []);
+  useScreenChanges();
 
   return (
     <ThemeProvider value={navigatorColors}>

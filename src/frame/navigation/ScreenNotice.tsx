@@ -20,7 +20,7 @@ export function ScreenNotice({ icon: Icon, message, children }: Props) {
       <View style={[styles.badge, { backgroundColor: colors.primarySoft }]}>
         <Icon size={28} color={colors.primary} />
       </View>
-      <AppText variant="title" style={styles.message}>
+      <AppText variant="title" role="heading" style={styles.message}>
         {message}
       </AppText>
       <View style={styles.actions}>{children}</View>

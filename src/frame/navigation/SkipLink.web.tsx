@@ -11,9 +11,7 @@ export const SKIP_LINK_ID = 'skip-link';
 
 /** The composer where the shown section has one, else its first control. */
 export function focusContent(): void {
-  const scenes = [...document.querySelectorAll('[data-scene]')].filter(
-    (scene) => !scene.closest('[aria-hidden="true"]'),
-  );
+  const scenes = [...document.querySelectorAll('main')].filter((scene) => !scene.closest('[aria-hidden="true"]'));
   const stops = scenes.flatMap(tabStopsIn);
   (stops.find((stop) => stop instanceof HTMLTextAreaElement) ?? stops[0])?.focus();
 }

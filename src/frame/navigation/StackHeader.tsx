@@ -8,7 +8,7 @@ import { LeafScreenHeader } from '@/ui/layout/LeafScreenHeader';
 export function StackHeader({ title, section }: { title: string; section: Href }) {
   const { left, right } = useSafeAreaInsets();
   return (
-    <View style={{ paddingLeft: left, paddingRight: right }}>
+    <View role="banner" style={{ paddingLeft: left, paddingRight: right }}>
       <LeafScreenHeader title={title} onBack={() => goBackOr(section)} />
     </View>
   );

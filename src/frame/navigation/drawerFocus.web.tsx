@@ -1,14 +1,13 @@
 import { useDrawerStatus } from 'expo-router/drawer';
-import { useDeferredValue, useEffect, useLayoutEffect, useRef, type CSSProperties } from 'react';
+import { useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
+import { FILL, MainLandmark } from './landmarks.web';
 import { SkipLink } from './SkipLink.web';
 import { useSwipeLeft } from './useSwipeLeft.web';
 
 // In a browser the closed drawer is only moved out of sight, and the open one only covers the screen.
 // Without `inert` the Tab key would wander through controls that nobody sees.
-
-const FILL: CSSProperties = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0, outline: 'none' };
 
 function useDrawerPosition() {
   const isWide = useIsWideLayout();
@@ -38,7 +37,7 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   }, [coversScreen]);
 
   return (
-    <div
+    <aside
       ref={panel}
       tabIndex={-1}
       inert={isOutOfSight}
@@ -48,14 +47,10 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
     >
       {isWide && <SkipLink />}
       {isFilled && children}
-    </div>
+    </aside>
   );
 }
 
 export function DrawerScene({ children }: DrawerSideProps) {
-  return (
-    <div data-scene inert={useDrawerPosition().coversScreen} style={FILL}>
-      {children}
-    </div>
-  );
+  return <MainLandmark inert={useDrawerPosition().coversScreen}>{children}</MainLandmark>;
 }

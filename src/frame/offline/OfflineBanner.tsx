@@ -19,7 +19,7 @@ export function OfflineBanner() {
   if (!offline) return null;
 
   return (
-    <View style={[styles.band, { top }]}>
+    <View role="region" aria-label={t('common.chat.offline.banner')} style={[styles.band, { top }]}>
       <View style={[styles.pill, { backgroundColor: colors.card, borderColor: colors.border }]}>
         <View>
           <IconWifiOff size={15} color={colors.error} />

@@ -29,6 +29,7 @@ export const chat: typeof english = {
     fromAssistant: 'Antwort von Brimora',
     answerStarted: 'Antwort begonnen',
     answerFinished: 'Antwort beendet',
+    answerStopped: 'Antwort gestoppt',
     codeBlock: 'Code',
     table: 'Tabelle',
     logo: 'Brimora',

@@ -19,6 +19,7 @@ export const ui: typeof english = {
   cancel: 'Abbrechen',
   ok: 'OK',
   sheet: 'Dialog',
+  close: 'Schließen',
   closeSheet: 'Chat-Einstellungen schließen',
   closeSheetBackdrop: 'Fenster schließen',
   closeSheetHint: 'Schließt das Fenster',

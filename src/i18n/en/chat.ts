@@ -27,6 +27,7 @@ export const chat = {
     fromAssistant: 'Answer from Brimora',
     answerStarted: 'Answer started',
     answerFinished: 'Answer finished',
+    answerStopped: 'Answer stopped',
     codeBlock: 'Code',
     table: 'Table',
     logo: 'Brimora',

@@ -17,6 +17,7 @@ export const ui = {
   cancel: 'Cancel',
   ok: 'OK',
   sheet: 'Dialog',
+  close: 'Close',
   closeSheet: 'Close chat settings',
   closeSheetBackdrop: 'Close sheet backdrop',
   closeSheetHint: 'Closes the sheet',

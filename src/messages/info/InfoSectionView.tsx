@@ -59,7 +59,12 @@ export function InfoSectionView({ title, accent, lines }: InfoSection) {
   return (
     <View style={[styles.section, accent && styles.ruled, { borderColor: colors.border }]}>
       {title ? (
-        <AppText role="heading" color={accent && colors.messageInfo[accent]} style={[outputText.label, styles.title]}>
+        <AppText
+          role="heading"
+          aria-level={2}
+          color={accent && colors.messageInfo[accent]}
+          style={[outputText.label, styles.title]}
+        >
           {title}
         </AppText>
       ) : null}

@@ -1,10 +1,20 @@
 import { renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
+import { answer, user } from '@/core/messages/messages.fixtures';
 import { fakeAnnouncer } from '@/platform/announcer/announcer.fake';
 import { useAnswerAnnouncements } from './useAnswerAnnouncements';
 
-test('an answer is announced once at its start and once at its end; a quiet chat says nothing', () => {
-  const { rerender } = renderHook(useAnswerAnnouncements, { initialProps: false });
-  for (const isStreaming of [false, true, true, false, false]) rerender(isStreaming);
-  expect(fakeAnnouncer.announced).toEqual(['Answer started', 'Answer finished']);
+const asked = [user('q1'), answer('a1', { durableStreamingStatus: 'interrupted' }), user('q2')];
+
+test.each([
+  ['finished', [answer('a2')], ['Answer started', 'Answer finished']],
+  ['stopped', [answer('a2', { durableStreamingStatus: 'interrupted' })], ['Answer started', 'Answer stopped']],
+  ['failed', [], ['Answer started']],
+])('an answer that %s is announced once at its start, and how it ended', (_name, end, announced) => {
+  const { rerender } = renderHook(([isStreaming, messages]) => useAnswerAnnouncements(isStreaming, messages), {
+    initialProps: [false, asked] as [boolean, typeof asked],
+  });
+  for (const isStreaming of [false, true, true]) rerender([isStreaming, [...asked]]);
+  for (const isStreaming of [false, false]) rerender([isStreaming, [...asked, ...end]]);
+  expect(fakeAnnouncer.announced).toEqual(announced);
 });

@@ -1,15 +1,28 @@
 import { useEffect, useRef } from 'react';
+import { isInterruptedAnswer } from '@/core/chat-turn/interruptedAnswers';
+import type { ChatMessage } from '@/core/messages/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { announcer } from '@/platform/announcer/announcer';
 
-/** Tells a screen reader once that an answer has begun and once that it has ended; never its words. */
-export function useAnswerAnnouncements(isStreaming: boolean): void {
+const interruptedIn = (messages: readonly ChatMessage[]) => messages.filter(isInterruptedAnswer).length;
+
+/** Tells a screen reader once that an answer has begun and once how it has ended; never its words. */
+export function useAnswerAnnouncements(isStreaming: boolean, messages: readonly ChatMessage[]): void {
   const { t } = useTranslation();
-  const announced = useRef(false);
+  /** How many answers were already interrupted when the one that is being written began. */
+  const interruptedBefore = useRef<number>(undefined);
 
   useEffect(() => {
-    if (announced.current === isStreaming) return;
-    announced.current = isStreaming;
-    announcer.announce(t(isStreaming ? 'common.chat.messages.answerStarted' : 'common.chat.messages.answerFinished'));
-  }, [isStreaming, t]);
+    if (isStreaming) {
+      if (interruptedBefore.current !== undefined) return;
+      interruptedBefore.current = interruptedIn(messages);
+      return announcer.announce(t('common.chat.messages.answerStarted'));
+    }
+    if (interruptedBefore.current === undefined) return;
+    const wasStopped = interruptedIn(messages) > interruptedBefore.current;
+    interruptedBefore.current = undefined;
+    if (wasStopped) announcer.announce(t('common.chat.messages.answerStopped'));
+    // A failure leaves the question at the end, and its error line speaks for itself.
+    else if (messages.at(-1)?.role !== 'user') announcer.announce(t('common.chat.messages.answerFinished'));
+  }, [isStreaming, messages, t]);
 }

@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useId, type ReactNode } from 'react';
 import { Pressable, StyleSheet, View } from 'react-native';
 import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -11,7 +11,7 @@ type Props = {
   icon: ReactNode;
   label: string;
   value?: string | null;
-  /** Without one, the label and the value are read out. */
+  /** The name alone; the value is then read out after it. Without one, both are the name. */
   accessibilityLabel?: string;
   onPress: () => void;
 };
@@ -21,17 +21,19 @@ const breakableAfterSlashes = (text: string) => text.replaceAll('/', '/\u200B');
 
 export function SettingRow({ icon, label, value, accessibilityLabel, onPress }: Props) {
   const { colors } = useTheme();
+  const valueId = useId();
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
+      {...(accessibilityLabel && value && { accessibilityValue: { text: value }, 'aria-describedby': valueId })}
       onPress={onPress}
       style={({ pressed }) => [settingRowStyles.row, pressed && styles.pressed]}
     >
       <View style={settingRowStyles.icon}>{icon}</View>
       <AppText style={settingRowStyles.label}>{label}</AppText>
       {value ? (
-        <AppText variant="value" color={colors.textMuted} numberOfLines={2} style={styles.value}>
+        <AppText id={valueId} variant="value" color={colors.textMuted} numberOfLines={2} style={styles.value}>
           {breakableAfterSlashes(value)}
         </AppText>
       ) : null}

@@ -30,7 +30,7 @@ export function TextInputSheet({ visible, mode, onClose, ...form }: TextInputShe
   const { title, placeholder } = MODE_TEXTS[mode];
   return (
     <BottomSheetShell visible={visible} onClose={onClose}>
-      <SheetHeader mode="root" title={t(title)} onClose={onClose} />
+      <SheetHeader mode="root" title={t(title)} onClose={onClose} closeAccessibilityLabel={t('common.ui.close')} />
       <NameForm key={`${mode}:${form.initialValue}`} placeholder={t(placeholder)} {...form} />
     </BottomSheetShell>
   );

@@ -1,0 +1,93 @@
+/*
+ * A browser notices nothing when one screen takes another's place. This names the new one in the page's title and
+ * moves the focus as a page load would: to the heading of a screen that opens, and back to where it was on one that
+ * comes back. A field that the screen focuses itself keeps the focus.
+ */
+import { usePathname, useSegments } from 'expo-router';
+import { useEffect, useMemo, useRef } from 'react';
+import { useTranslation } from '@/i18n/useTranslation';
+import { screenTitleKey } from './screenTitle';
+
+const APP_NAME = 'Brimora';
+/** A screen whose code or content is still on its way gets the focus when its heading is there. */
+const PATIENCE_MS = 5000;
+
+const isShown = (element: Element) => element.getClientRects().length > 0 && !element.closest('[inert]');
+
+const isField = (element: Element | null) => element instanceof HTMLElement && element.matches('input, textarea');
+
+/** Among several the last is the newest, since the stack puts each screen behind the others in the page. */
+const shownHeading = () => [...document.querySelectorAll<HTMLElement>('#root h1')].findLast(isShown);
+
+function focusHeading(heading: HTMLElement): void {
+  heading.tabIndex = -1;
+  heading.focus({ preventScroll: true });
+}
+
+/** Calls `settle` now and after each change of the page until it is done, the user acts, or patience runs out. */
+function untilSettled(settle: () => boolean): () => void {
+  const ended = new AbortController();
+  const end = () => ended.abort();
+  const attempt = () => {
+    if (settle()) end();
+  };
+  const watcher = new MutationObserver(attempt);
+  const timer = setTimeout(end, PATIENCE_MS);
+  ended.signal.addEventListener('abort', () => {
+    watcher.disconnect();
+    clearTimeout(timer);
+  });
+  for (const type of ['keydown', 'pointerdown']) {
+    document.addEventListener(type, end, { capture: true, signal: ended.signal });
+  }
+  watcher.observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'inert'] });
+  // The screen that is left is hidden a moment after the new one has been added.
+  requestAnimationFrame(attempt);
+  return end;
+}
+
+function useFocusOfScreens(): void {
+  const pathname = usePathname();
+  // Read while the screen that is left is still the shown one.
+  // oxlint-disable-next-line react/exhaustive-deps
+  const headingLeft = useMemo(() => shownHeading(), [pathname]);
+  const shown = useRef(pathname);
+  const lastFocused = useRef<Element>(null);
+  const places = useRef(new Map<string, Element>());
+
+  useEffect(() => {
+    const noteFocus = ({ target }: FocusEvent) => {
+      if (target instanceof Element && target.closest('main')) lastFocused.current = target;
+    };
+    document.addEventListener('focusin', noteFocus);
+    return () => document.removeEventListener('focusin', noteFocus);
+  }, []);
+
+  useEffect(() => {
+    const left = shown.current;
+    if (left === pathname) return;
+    shown.current = pathname;
+    if (lastFocused.current) places.current.set(left, lastFocused.current);
+    const place = places.current.get(pathname);
+
+    return untilSettled(() => {
+      if (isField(document.activeElement) && isShown(document.activeElement!)) return true;
+      if (place instanceof HTMLElement && isShown(place)) {
+        place.focus({ preventScroll: true });
+        return true;
+      }
+      const heading = shownHeading();
+      if (!heading || heading === headingLeft) return false;
+      focusHeading(heading);
+      return true;
+    });
+  }, [pathname, headingLeft]);
+}
+
+export function useScreenChanges(): void {
+  const { t } = useTranslation();
+  const key = screenTitleKey(useSegments());
+  const title = key ? `${t(key, { defaultValue: APP_NAME })} – ${APP_NAME}` : APP_NAME;
+  useEffect(() => void (document.title = title), [title]);
+  useFocusOfScreens();
+}
