@@ -1,9 +1,18 @@
 import { useEffect, useState } from 'react';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import type { CopyMode } from '@/core/message-list/assistantActions';
+import { splitContentWithMediaMarkers } from '@/core/message-list/mediaMarkers';
 import { copyToClipboard } from './copyToClipboard';
 
 const CONFIRMATION_MS = 1500;
+
+/** Generated media are cards in the app, but only their ids in the text. */
+function plainText(markdown: string): string {
+  const texts = splitContentWithMediaMarkers(markdown).flatMap((part) =>
+    part.type === 'text' ? [part.text.trim()] : [],
+  );
+  return stripMarkdownForPlainCopy(texts.join('\n\n'));
+}
 
 /** `copiedAs` names the way of the last copy for a moment after the clipboard has taken it. */
 export function useCopyAnswer(markdown: string) {
@@ -16,7 +25,7 @@ export function useCopyAnswer(markdown: string) {
   }, [copied]);
 
   async function copy(mode: CopyMode): Promise<void> {
-    if (!(await copyToClipboard(mode === 'plain' ? stripMarkdownForPlainCopy(markdown) : markdown))) return;
+    if (!(await copyToClipboard(mode === 'plain' ? plainText(markdown) : markdown))) return;
     setCopied({ mode });
   }
 

@@ -5,6 +5,7 @@ import { createStore } from 'zustand';
 import type { BranchMetadata } from '@/core/dialog/types';
 import { buildMessageRows } from '@/core/message-list/buildMessageRows';
 import type { ChatMessage } from '@/core/messages/types';
+import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActions';
 import type { RowSettings } from '@/messages/types';
 import { fakeClipboard } from '@/platform/clipboard/clipboard.fake';
 import { renderWithProviders } from '@/testing/renderWithProviders';
@@ -116,6 +117,13 @@ describe('the actions of an answer', () => {
     await screen.findByRole('button', { name: 'Copied as plain text' });
     expect(fakeClipboard.text).toBe('A bold word');
     await screen.findByRole('button', { name: 'Copy' }, { timeout: 3000 });
+  });
+
+  test('a plain copy holds the text around generated media', async () => {
+    const content = 'A **cat**:\n\n[MEDIA:image:1]\n\n[MEDIA:music:2]\n\nEnjoy.';
+    renderWithProviders(<AssistantMessageActions chatView="basic" content={content} />);
+    press('Copy');
+    await waitFor(() => expect(fakeClipboard.text).toBe('A cat:\n\nEnjoy.'));
   });
 
   test('the advanced view can copy the markdown', async () => {
