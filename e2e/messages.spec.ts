@@ -44,6 +44,41 @@ test('an answer shows its markdown and none of its workings; wide blocks pan by 
   expect(page.context().pages()).toHaveLength(2);
 });
 
+test('a selection is copied with its lists and tables', async ({ page, app, portal }) => {
+  const text = '1. Pack **light**\n2. Go:\n   - early\n\n| City | Trains |\n|---|---|\n| Bonn | 4 |\n| Ulm | 2 |';
+  portal.control.addConversation({ title: 'Packing', messages: ['What do I need?', text] });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Packing');
+
+  async function copy(from: string, to: string) {
+    const [start, end] = [await page.getByText(from).boundingBox(), await page.getByText(to).boundingBox()];
+    await page.mouse.move(start!.x + 1, start!.y + start!.height / 2);
+    await page.mouse.down();
+    await page.mouse.move(end!.x + end!.width - 1, end!.y + end!.height / 2, { steps: 4 });
+    await page.mouse.up();
+    await page.keyboard.press('ControlOrMeta+c');
+    return page.evaluate(async () => {
+      const [item] = await navigator.clipboard.read();
+      const html = document.createElement('template');
+      html.innerHTML = await (await item!.getType('text/html')).text();
+      const parts = html.content.querySelectorAll('li, tr');
+      return {
+        plain: await (await item!.getType('text/plain')).text(),
+        html: Array.from(parts, ({ tagName, textContent }) => `${tagName} ${textContent}`),
+      };
+    });
+  }
+
+  expect(await copy('Pack', 'Bonn')).toEqual({
+    plain: '1. Pack light\n2. Go:\n◦ early\nCity\tTrains\nBonn',
+    html: ['LI Pack light', 'LI Go:early', 'LI early', 'TR CityTrains', 'TR Bonn'],
+  });
+  expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });
+  expect(await copy('What do I need?', 'Go:')).toMatchObject({
+    plain: expect.stringMatching(/need\?\n+1. Pack light\n2. Go:$/),
+  });
+});
+
 test('a long chat opens at its end and does not follow a growing answer @tablet', async ({ page, app, portal }) => {
   const text = Array.from({ length: 60 }, (_, line) => `Line ${line + 1} of the answer.`).join('\n\n');
   portal.control.scriptAnswer({ text, charsPerSecond: 3000, holdAfter: text.indexOf('Line 50') });

@@ -32,8 +32,7 @@ function sizeColumn(cells: readonly string[]): Omit<TableColumn, 'align'> {
 
 function alignmentOf(cell: TokenNode): TableColumn['align'] {
   const style = attribute(cell, 'style');
-  if (style.endsWith('center')) return 'center';
-  return style.endsWith('right') ? 'right' : 'left';
+  return (['left', 'center', 'right'] as const).find((side) => style.endsWith(side));
 }
 
 /** A cell has no other way to break a line than this tag, and models use it. */

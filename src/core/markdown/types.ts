@@ -8,7 +8,8 @@ export type InlineNode =
 export type HeadingLevel = 1 | 2 | 3 | 4 | 5 | 6;
 
 export type TableColumn = {
-  align: 'left' | 'center' | 'right';
+  /** Undefined where the text decides: its cells begin where it begins. */
+  align?: 'left' | 'center' | 'right';
   /** In points. Where the columns' sum exceeds the message's width, the table scrolls sideways. */
   minWidth: number;
   /** The column's share of the room that is left over. */

@@ -3,6 +3,7 @@ import { createMarkdownReader } from '@/core/markdown/createMarkdownReader';
 import type { MarkdownBlock } from '@/core/markdown/types';
 import type { MarkdownSize } from '@/theme/messageTypography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
+import { Body } from './elements';
 import { Grouped } from './Grouped';
 import { Block } from './MarkdownBlocks';
 import { useMarkdownStyles } from './useMarkdownStyles';
@@ -29,5 +30,9 @@ export const Markdown = memo(function Markdown({ text, isGrowing, size = 'body',
     (block: MarkdownBlock, index: number) => <Block key={index} block={block} styles={styles} />,
     [styles],
   );
-  return <Grouped items={blocks} size={BLOCKS_IN_A_GROUP} renderItem={renderBlock} />;
+  return (
+    <Body>
+      <Grouped items={blocks} size={BLOCKS_IN_A_GROUP} renderItem={renderBlock} />
+    </Body>
+  );
 });

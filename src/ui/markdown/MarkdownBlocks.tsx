@@ -1,5 +1,6 @@
 import { memo, useCallback } from 'react';
 import { splitCodeIntoGroups } from '@/core/markdown/splitCodeIntoGroups';
+import { directionOfBlocks, type TextDirection } from '@/core/markdown/textDirection';
 import type { ListBlock, MarkdownBlock } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
@@ -32,6 +33,7 @@ export const Block = memo(function Block({
     case 'paragraph':
       return (
         <MarkdownText
+          tag={block.isTight ? 'div' : 'p'}
           nodes={block.children}
           styles={styles}
           style={[styles.body, isQuoted && styles.blockquoteText, !block.isTight && !endsQuote && styles.paragraph]}
@@ -40,8 +42,7 @@ export const Block = memo(function Block({
     case 'heading':
       return (
         <MarkdownText
-          role="heading"
-          aria-level={block.level}
+          tag={`h${block.level}`}
           nodes={block.children}
           styles={styles}
           style={styles[`heading${block.level}`]}
@@ -51,7 +52,7 @@ export const Block = memo(function Block({
       return <CodeBlock text={block.text} styles={styles} />;
     case 'quote':
       return (
-        <Box style={styles.blockquote}>
+        <Box tag="blockquote" direction={directionOfBlocks(block.children)} style={styles.blockquote}>
           <MarkdownBlocks blocks={block.children} {...place} isQuoted />
         </Box>
       );
@@ -60,7 +61,7 @@ export const Block = memo(function Block({
     case 'table':
       return <MarkdownTable table={block} styles={styles} />;
     case 'rule':
-      return <Box role="separator" style={styles.hr} />;
+      return <Box tag="hr" style={styles.hr} />;
   }
 });
 
@@ -68,7 +69,7 @@ function CodeBlock({ text, styles }: { text: string; styles: MarkdownStyles }) {
   const { t } = useTranslation();
   return (
     <SidewaysScroller label={t('common.chat.messages.codeBlock')} style={styles.codeFrame}>
-      <Box style={styles.codeLines}>
+      <Box tag="pre" direction="ltr" style={styles.codeLines}>
         {splitCodeIntoGroups(text).map((lines, index) => (
           <CodeLines key={index} lines={lines} styles={styles} />
         ))}
@@ -81,41 +82,51 @@ const CodeLines = memo(function CodeLines({ lines, styles }: { lines: string; st
   return <MarkdownText nodes={[lines]} styles={styles} style={styles.codeBlock} />;
 });
 
-function List({ list: { start, items }, listDepth = 0, styles, isQuoted }: Place & { list: ListBlock }) {
+function List({ list, listDepth = 0, styles, isQuoted }: Place & { list: ListBlock }) {
+  const { start, items } = list;
+  const direction = directionOfBlocks([list]);
   const renderItem = useCallback(
-    (blocks: MarkdownBlock[], index: number) => {
-      const marker = start === null ? BULLETS[listDepth % BULLETS.length] : `${start + index}.`;
-      return (
-        <ListItem
-          key={index}
-          marker={marker ?? ''}
-          blocks={blocks}
-          listDepth={listDepth + 1}
-          styles={styles}
-          isQuoted={isQuoted}
-        />
-      );
-    },
-    [start, listDepth, styles, isQuoted],
+    (blocks: MarkdownBlock[], index: number) => (
+      <ListItem
+        key={index}
+        number={start === null ? undefined : start + index}
+        blocks={blocks}
+        listDirection={direction}
+        listDepth={listDepth}
+        styles={styles}
+        isQuoted={isQuoted}
+      />
+    ),
+    [start, direction, listDepth, styles, isQuoted],
   );
   return (
-    <Box role="list" style={listDepth === 0 && styles.list}>
+    <Box tag={start === null ? 'ul' : 'ol'} style={listDepth === 0 && styles.list}>
       <Grouped items={items} size={ITEMS_IN_A_GROUP} renderItem={renderItem} />
     </Box>
   );
 }
 
-const ListItem = memo(function ListItem({ marker, ...content }: Place & { marker: string; blocks: MarkdownBlock[] }) {
-  const { styles, isQuoted } = content;
+type ListItemProps = Place & {
+  number: number | undefined;
+  blocks: MarkdownBlock[];
+  /** For an item without a letter. */
+  listDirection: TextDirection | undefined;
+  listDepth: number;
+};
+
+const ListItem = memo(function ListItem({ number, blocks, listDirection, listDepth, ...place }: ListItemProps) {
+  const { styles, isQuoted } = place;
+  const marker = number === undefined ? BULLETS[listDepth % BULLETS.length] : `${number}.`;
   return (
-    <Box role="listitem" style={styles.listItem}>
+    <Box tag="li" value={number} direction={directionOfBlocks(blocks) ?? listDirection} style={styles.listItem}>
       <MarkdownText
-        nodes={[marker]}
+        isMarker
+        nodes={[marker ?? '']}
         styles={styles}
         style={[styles.body, isQuoted && styles.blockquoteText, styles.listMarker]}
       />
       <Box style={styles.listContent}>
-        <MarkdownBlocks {...content} />
+        <MarkdownBlocks blocks={blocks} listDepth={listDepth + 1} {...place} />
       </Box>
     </Box>
   );

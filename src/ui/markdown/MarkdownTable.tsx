@@ -1,5 +1,6 @@
 import { memo, useCallback, useMemo } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
+import { directionOfBlocks, type TextDirection } from '@/core/markdown/textDirection';
 import type { TableBlock, TableColumn, TableRow } from '@/core/markdown/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { getFontScale, scaleSize } from '@/ui/text/fontScale';
@@ -12,33 +13,42 @@ import { SidewaysScroller } from './SidewaysScroller';
 
 const ROWS_IN_A_GROUP = 32;
 
-function cellStylesOf(columns: TableColumn[], textStyle: StyleProp<TextStyle>): StyleProp<TextStyle>[] {
+function cellStylesOf(
+  columns: TableColumn[],
+  textStyle: StyleProp<TextStyle>,
+  direction: TextDirection | undefined,
+): StyleProp<TextStyle>[] {
+  const startSide = direction === 'rtl' ? 'right' : 'left';
   const fontScale = Math.min(getFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
   return columns.map(({ align, minWidth, weight }) => [
     textStyle,
-    { width: scaleSize(minWidth, fontScale), flexGrow: weight, textAlign: align },
+    { width: scaleSize(minWidth, fontScale), flexGrow: weight, textAlign: align ?? startSide },
   ]);
 }
 
-export function MarkdownTable({
-  table: { columns, header, rows },
-  styles,
-}: {
-  table: TableBlock;
-  styles: MarkdownStyles;
-}) {
+export function MarkdownTable({ table, styles }: { table: TableBlock; styles: MarkdownStyles }) {
   const { t } = useTranslation();
-  const headerCells = useMemo(() => cellStylesOf(columns, [styles.body, styles.headerCell]), [columns, styles]);
-  const bodyCells = useMemo(() => cellStylesOf(columns, [styles.body, styles.bodyCell]), [columns, styles]);
+  const { columns, header, rows } = table;
+  const direction = directionOfBlocks([table]);
+  const headerCells = useMemo(
+    () => cellStylesOf(columns, [styles.body, styles.headerCell], direction),
+    [columns, styles, direction],
+  );
+  const bodyCells = useMemo(
+    () => cellStylesOf(columns, [styles.body, styles.bodyCell], direction),
+    [columns, styles, direction],
+  );
   const renderRow = useCallback(
     (cells: TableRow, index: number) => <Row key={index} cells={cells} cellStyles={bodyCells} styles={styles} />,
     [bodyCells, styles],
   );
   return (
-    <SidewaysScroller label={t('common.chat.messages.table')} style={styles.tableFrame}>
-      <Box role="table" style={styles.table}>
-        <Row cells={header} cellStyles={headerCells} styles={styles} isHeader />
-        <Grouped items={rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
+    <SidewaysScroller label={t('common.chat.messages.table')} direction={direction} style={styles.tableFrame}>
+      <Box tag="table" style={styles.table}>
+        <Box tag="thead">
+          <Row cells={header} cellStyles={headerCells} styles={styles} isHeader />
+        </Box>
+        <Grouped tag="tbody" items={rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
       </Box>
     </SidewaysScroller>
   );
@@ -48,11 +58,11 @@ type RowProps = { cells: TableRow; cellStyles: StyleProp<TextStyle>[]; styles: M
 
 const Row = memo(function Row({ cells, cellStyles, styles, isHeader }: RowProps) {
   return (
-    <Box role="row" style={isHeader ? styles.headerRow : styles.bodyRow}>
+    <Box tag="tr" style={isHeader ? styles.headerRow : styles.bodyRow}>
       {cellStyles.map((style, index) => (
         <MarkdownText
           key={index}
-          role={isHeader ? 'columnheader' : 'cell'}
+          tag={isHeader ? 'th' : 'td'}
           nodes={cells[index] ?? []}
           styles={styles}
           style={style}

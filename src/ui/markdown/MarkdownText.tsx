@@ -1,13 +1,21 @@
 import type { ReactNode } from 'react';
+import { directionOfText } from '@/core/markdown/textDirection';
 import type { InlineNode } from '@/core/markdown/types';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
-import { Link, Span, TextBlock, type TextBlockProps } from './elements';
+import { Link, Span, TextBlock } from './elements';
+import type { TextBlockProps } from './elementTypes';
+
+const TAGS = { strong: 'strong', em: 'em', strike: 's', link: 'span' } as const;
 
 type Props = TextBlockProps & { nodes: InlineNode[]; styles: MarkdownStyles };
 
 /** A run of text with its emphasis, code and links. */
 export function MarkdownText({ nodes, styles, ...text }: Props) {
-  return <TextBlock {...text}>{renderNodes(nodes, styles)}</TextBlock>;
+  return (
+    <TextBlock direction={directionOfText(nodes)} {...text}>
+      {renderNodes(nodes, styles)}
+    </TextBlock>
+  );
 }
 
 function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
@@ -15,7 +23,7 @@ function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
     if (typeof node === 'string') return node;
     if (node.kind === 'code') {
       return (
-        <Span key={index} style={styles.codeInline}>
+        <Span key={index} tag="code" style={styles.codeInline}>
           {node.text}
         </Span>
       );
@@ -28,7 +36,7 @@ function renderNodes(nodes: InlineNode[], styles: MarkdownStyles): ReactNode[] {
       );
     }
     return (
-      <Span key={index} style={styles[node.kind]}>
+      <Span key={index} tag={TAGS[node.kind]} style={styles[node.kind]}>
         {renderNodes(node.children, styles)}
       </Span>
     );

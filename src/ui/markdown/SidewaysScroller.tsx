@@ -1,10 +1,16 @@
 import type { ReactNode } from 'react';
 import { ScrollView, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import type { TextDirection } from '@/core/markdown/textDirection';
 
-export type SidewaysScrollerProps = { label: string; style: StyleProp<ViewStyle>; children: ReactNode };
+export type SidewaysScrollerProps = {
+  label: string;
+  direction?: TextDirection;
+  style: StyleProp<ViewStyle>;
+  children: ReactNode;
+};
 
 /** A frame as wide as the message, for content that must not wrap. It takes the focus so that arrow keys pan it. */
-export function SidewaysScroller({ label, style, children }: SidewaysScrollerProps) {
+export function SidewaysScroller({ label, direction, style, children }: SidewaysScrollerProps) {
   return (
     <ScrollView
       horizontal
@@ -13,7 +19,7 @@ export function SidewaysScroller({ label, style, children }: SidewaysScrollerPro
       tabIndex={0}
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={[styles.frame, style]}
+      style={[styles.frame, style, { direction }]}
       contentContainerStyle={styles.content}
     >
       {children}

@@ -3,9 +3,9 @@ import { Box, createStyleResolver } from './elements.web';
 import type { SidewaysScrollerProps } from './SidewaysScroller';
 
 /** A browser's `ScrollView` is always a composited layer, and every frame of a long answer would pay for dozens. */
-export function SidewaysScroller({ label, style, children }: SidewaysScrollerProps) {
+export function SidewaysScroller({ label, direction, style, children }: SidewaysScrollerProps) {
   return (
-    <div role="group" aria-label={label} tabIndex={0} {...frameProps(style)}>
+    <div role="group" aria-label={label} dir={direction} tabIndex={0} {...frameProps(style)}>
       <Box style={styles.content}>{children}</Box>
     </div>
   );

@@ -53,8 +53,8 @@ export function assistantMarkdownStyles({ colors }: AppTheme, size: MarkdownSize
     blockquoteText: { color: markdown.blockquoteText },
 
     list: { marginBottom: 6 },
-    listItem: { flexDirection: 'row', marginBottom: 2 },
-    listMarker: { marginEnd: 8, fontVariant: ['tabular-nums'] },
+    listItem: { flexDirection: 'row', gap: 8, marginBottom: 2 },
+    listMarker: { fontVariant: ['tabular-nums'] },
     listContent: { flex: 1 },
 
     codeInline: withFontScale({

@@ -1,21 +1,41 @@
-import type { ReactNode } from 'react';
-import { Text, View, type StyleProp, type TextStyle } from 'react-native';
-import type { HeadingLevel } from '@/core/markdown/types';
+import { Text, View } from 'react-native';
 import { linkProps } from '@/ui/text/linkProps';
 import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
+import {
+  BOX_ROLES,
+  TEXT_ROLES,
+  type BoxProps,
+  type ElementProps,
+  type SpanProps,
+  type TextBlockProps,
+} from './elementTypes';
 
-export type ElementProps = { style?: StyleProp<TextStyle>; children?: ReactNode };
-export type BoxProps = ElementProps & { role?: 'list' | 'listitem' | 'table' | 'row' | 'separator' };
-export type TextBlockProps = ElementProps & { role?: 'heading' | 'columnheader' | 'cell'; 'aria-level'?: HeadingLevel };
+/** Holds a whole text. */
+export function Body({ children }: ElementProps) {
+  return children;
+}
 
-export const Box: (props: BoxProps) => ReactNode = View;
+export function Box({ tag = 'div', direction, value: _onlyInBrowsers, style, ...props }: BoxProps) {
+  return <View role={BOX_ROLES[tag]} style={direction ? [style, { direction }] : style} {...props} />;
+}
 
-export function TextBlock(props: TextBlockProps) {
-  return <Text maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER} {...props} />;
+/** A phone finds the direction of a text by itself. */
+export function TextBlock({ tag = 'div', direction: _known, isMarker: _onlyInBrowsers, ...props }: TextBlockProps) {
+  const role = TEXT_ROLES[tag];
+  return (
+    <Text
+      maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER}
+      role={role}
+      aria-level={role === 'heading' ? Number(tag.slice(1)) : undefined}
+      {...props}
+    />
+  );
 }
 
 /** A part of a `TextBlock` with a style of its own. */
-export const Span: (props: ElementProps) => ReactNode = Text;
+export function Span({ tag: _onlyInBrowsers, ...props }: SpanProps) {
+  return <Text {...props} />;
+}
 
 export function Link({ href, ...props }: ElementProps & { href: string }) {
   return <Text {...linkProps(href)} {...props} />;

@@ -5,22 +5,34 @@
  */
 import type { CSSProperties } from 'react';
 import { StyleSheet } from 'react-native';
+import type { TextDirection } from '@/core/markdown/textDirection';
 import { linkProps } from '@/ui/text/linkProps';
-import type { BoxProps, ElementProps, TextBlockProps } from './elements';
+import { ANSWER_PROPS, MARKER_PROPS } from './copySelection.web';
+import {
+  BOX_ROLES,
+  TEXT_ROLES,
+  type BoxProps,
+  type ElementProps,
+  type SpanProps,
+  type TextBlockProps,
+} from './elementTypes';
 
 const NO_STYLE = {};
 
 // In a browser `StyleSheet` is also the function that turns styles into class names and an inline style.
-const resolveStyles = StyleSheet as unknown as (styles: unknown[]) => [string, CSSProperties | null];
+const resolveStyles = StyleSheet as unknown as (
+  styles: unknown[],
+  options: { writingDirection?: TextDirection },
+) => [string, CSSProperties | null];
 
 /** Makes a function that turns a style into an element's props. A style that keeps its identity is resolved once. */
-export function createStyleResolver(base?: ElementProps['style']) {
+export function createStyleResolver(base?: ElementProps['style'], writingDirection?: TextDirection) {
   const resolved = new WeakMap<object, { className: string; style?: CSSProperties }>();
   return (style: ElementProps['style']) => {
     const key = style || NO_STYLE;
     let props = resolved.get(key);
     if (!props) {
-      const [className, inline] = resolveStyles([base, style]);
+      const [className, inline] = resolveStyles([base, style], { writingDirection });
       props = { className, style: inline ?? undefined };
       resolved.set(key, props);
     }
@@ -28,26 +40,38 @@ export function createStyleResolver(base?: ElementProps['style']) {
   };
 }
 
-export function Box({ role, style, children }: BoxProps) {
-  const Tag = role === 'list' ? 'ul' : role === 'listitem' ? 'li' : 'div';
+export function Body({ children }: ElementProps) {
   return (
-    <Tag role={role} {...boxProps(style)}>
+    <div {...ANSWER_PROPS} {...boxProps(undefined)}>
+      {children}
+    </div>
+  );
+}
+
+export function Box({ tag: Tag = 'div', direction, value, style, children }: BoxProps) {
+  return (
+    // A browser forgets what a table's parts are when they are laid out as boxes.
+    <Tag
+      role={BOX_ROLES[Tag]}
+      dir={direction}
+      {...(Tag === 'li' && { value })}
+      {...(direction === 'rtl' ? rtlBoxProps : boxProps)(style)}
+    >
       {children}
     </Tag>
   );
 }
 
-export function TextBlock({ role, 'aria-level': level, style, children }: TextBlockProps) {
-  const Tag = level ? (`h${level}` as const) : 'div';
+export function TextBlock({ tag: Tag = 'div', direction, isMarker, style, children }: TextBlockProps) {
   return (
-    <Tag role={role} aria-level={level} dir="auto" {...textProps(style)}>
+    <Tag role={TEXT_ROLES[Tag]} dir={direction} {...(isMarker && MARKER_PROPS)} {...textProps(style)}>
       {children}
     </Tag>
   );
 }
 
-export function Span({ style, children }: ElementProps) {
-  return <span {...spanProps(style)}>{children}</span>;
+export function Span({ tag: Tag = 'span', style, children }: SpanProps) {
+  return <Tag {...spanProps(style)}>{children}</Tag>;
 }
 
 export function Link({ href, style, children }: ElementProps & { href: string }) {
@@ -80,5 +104,7 @@ const text = {
 // The defaults of `View` and `Text`. A name that ends in `$raw` compiles to one class, which every other style overrides.
 const defaults = StyleSheet.create({ box$raw: box, text$raw: text });
 const boxProps = createStyleResolver(defaults.box$raw);
+// "Start" and "end" become left and right when a style is resolved.
+const rtlBoxProps = createStyleResolver(defaults.box$raw, 'rtl');
 const textProps = createStyleResolver(defaults.text$raw);
 const spanProps = createStyleResolver();

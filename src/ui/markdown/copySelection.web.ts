@@ -1,0 +1,71 @@
+/*
+ * Copying a selection that holds a part of an answer. The browser's own copy has every bullet, number and cell on a
+ * line of its own, and the app's colours. This one has plain elements for a document editor, which gives lists their
+ * markers itself, and a text with the markers written out.
+ */
+
+export const ANSWER_PROPS = { 'data-answer': '' };
+export const MARKER_PROPS = { 'data-marker': '' };
+
+const KEPT_ATTRIBUTES = ['href', 'dir', 'value', 'data-marker'];
+const CONTROLS = 'button, [role=button], svg, input, textarea';
+
+/** A selection within a list or a table is a part of it, but one within an item or a cell is only its text. */
+function withListOrTable(range: Range): Node {
+  const { commonAncestorContainer: ancestor } = range;
+  let selected: Node = range.cloneContents();
+  let around = ancestor instanceof Element ? ancestor : ancestor.parentElement;
+  for (; around?.closest('[data-answer]') && !around.matches('li, th, td'); around = around.parentElement) {
+    const copy = around.cloneNode();
+    copy.appendChild(selected);
+    selected = copy;
+  }
+  return selected;
+}
+
+function plainElements(range: Range): HTMLElement {
+  const elements = document.createElement('div');
+  elements.append(withListOrTable(range));
+  for (const control of elements.querySelectorAll(CONTROLS)) control.remove();
+  for (const group of elements.querySelectorAll(':is(ul, ol) > div')) group.replaceWith(...group.childNodes);
+  for (const element of elements.querySelectorAll('*')) {
+    for (const name of element.getAttributeNames()) if (!KEPT_ATTRIBUTES.includes(name)) element.removeAttribute(name);
+  }
+  // The texts hold their line breaks as such.
+  elements.style.whiteSpace = 'pre-wrap';
+  return elements;
+}
+
+const markersIn = (elements: Element) => elements.querySelectorAll('[data-marker]');
+
+function toHtml(elements: Element): string {
+  const copy = elements.cloneNode(true) as Element;
+  for (const marker of markersIn(copy)) marker.remove();
+  return copy.outerHTML;
+}
+
+/** Laid out by the browser for a moment, since only it knows where lines and cells end. */
+function toText(elements: HTMLElement): string {
+  for (const marker of markersIn(elements)) {
+    const item = marker.nextSibling && document.createTreeWalker(marker.nextSibling, NodeFilter.SHOW_TEXT);
+    const text = item?.nextNode();
+    if (text) text.nodeValue = `${marker.textContent} ${text.nodeValue}`;
+    marker.remove();
+  }
+  document.body.append(elements);
+  const { innerText } = elements;
+  elements.remove();
+  return innerText;
+}
+
+document.addEventListener('copy', (event) => {
+  const selection = getSelection();
+  const isInField = event.target instanceof Element && event.target.matches('input, textarea');
+  if (!selection || selection.isCollapsed || isInField || !event.clipboardData) return;
+  const range = selection.getRangeAt(0);
+  if (![...document.querySelectorAll('[data-answer]')].some((answer) => range.intersectsNode(answer))) return;
+  const elements = plainElements(range);
+  event.clipboardData.setData('text/html', toHtml(elements));
+  event.clipboardData.setData('text/plain', toText(elements));
+  event.preventDefault();
+});

@@ -1,0 +1,53 @@
+import type { ReactNode } from 'react';
+import type { StyleProp, TextStyle } from 'react-native';
+import type { TextDirection } from '@/core/markdown/textDirection';
+
+/*
+ * Markdown is built from elements with the names of HTML. A browser renders them as such, so that a copied answer keeps
+ * its lists and tables; a phone renders views and texts with the matching roles.
+ */
+
+export const BOX_ROLES = {
+  ul: 'list',
+  ol: 'list',
+  li: 'listitem',
+  table: 'table',
+  thead: 'rowgroup',
+  tbody: 'rowgroup',
+  tr: 'row',
+  hr: 'separator',
+  blockquote: undefined,
+  pre: undefined,
+  div: undefined,
+} as const;
+
+export const TEXT_ROLES = {
+  h1: 'heading',
+  h2: 'heading',
+  h3: 'heading',
+  h4: 'heading',
+  h5: 'heading',
+  h6: 'heading',
+  th: 'columnheader',
+  td: 'cell',
+  p: undefined,
+  div: undefined,
+} as const;
+
+export type ElementProps = { style?: StyleProp<TextStyle>; children?: ReactNode };
+
+export type BoxProps = ElementProps & {
+  tag?: keyof typeof BOX_ROLES;
+  direction?: TextDirection;
+  /** The number of an ordered list's item. */
+  value?: number;
+};
+
+export type TextBlockProps = ElementProps & {
+  tag?: keyof typeof TEXT_ROLES;
+  direction?: TextDirection;
+  /** The bullet or number of a list's item. */
+  isMarker?: boolean;
+};
+
+export type SpanProps = ElementProps & { tag?: 'strong' | 'em' | 's' | 'code' | 'span' };
