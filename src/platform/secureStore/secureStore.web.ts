@@ -11,6 +11,9 @@ const KEYS = 'keys';
 const ENTRIES = 'entries';
 const SEALING_KEY = 'sealing';
 
+const missingStores = (database: IDBDatabase) =>
+  [KEYS, ENTRIES].filter((name) => !database.objectStoreNames.contains(name));
+
 interface SealedEntry {
   iv: Uint8Array<ArrayBuffer>;
   data: ArrayBuffer;
@@ -21,14 +24,19 @@ interface Vault {
   key: CryptoKey;
 }
 
-function openDatabase(): Promise<IDBDatabase> {
+/** Creates the stores that the database lacks. Without a `version` it opens the database as it is. */
+function openDatabase(version?: number): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
-    const request = indexedDB.open(DATABASE, 1);
+    const request = indexedDB.open(DATABASE, version);
     request.onupgradeneeded = () => {
-      request.result.createObjectStore(KEYS);
-      request.result.createObjectStore(ENTRIES);
+      for (const name of missingStores(request.result)) request.result.createObjectStore(name);
     };
-    request.onsuccess = () => resolve(request.result);
+    request.onsuccess = () => {
+      const database = request.result;
+      // Another tab that repairs the database waits until everybody has closed it.
+      database.onversionchange = () => database.close();
+      resolve(database);
+    };
     request.onerror = () => reject(request.error);
   });
 }
@@ -47,31 +55,52 @@ function transact<T>(
   });
 }
 
+const isSealingKey = (stored: unknown): stored is CryptoKey =>
+  stored instanceof CryptoKey && stored.algorithm.name === 'AES-GCM' && stored.usages.length === 2;
+
+/**
+ * Returns the stored key, or stores a new one in place of a missing or damaged one. All tabs must use one key, so this
+ * is one transaction. It can't wait for a key to be made: there has to be one beforehand.
+ */
+async function obtainKey(database: IDBDatabase): Promise<CryptoKey> {
+  const spare = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
+  return new Promise((resolve, reject) => {
+    const transaction = database.transaction(KEYS, 'readwrite');
+    const keys = transaction.objectStore(KEYS);
+    const lookUp = keys.get(SEALING_KEY);
+    let key = spare;
+    lookUp.onsuccess = () => {
+      if (isSealingKey(lookUp.result)) key = lookUp.result;
+      else keys.put(spare, SEALING_KEY);
+    };
+    transaction.oncomplete = () => resolve(key);
+    transaction.onabort = () => reject(transaction.error);
+  });
+}
+
 async function openVault(): Promise<Vault> {
   if (!globalThis.isSecureContext) throw new Error('Signing in needs a secure (HTTPS) address.');
-  const database = await openDatabase();
-  const readKey = () => transact<CryptoKey | undefined>(database, KEYS, 'readonly', (keys) => keys.get(SEALING_KEY));
-
-  const stored = await readKey();
-  if (stored) return { database, key: stored };
-
-  const key = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);
-  try {
-    await transact(database, KEYS, 'readwrite', (keys) => keys.add(key, SEALING_KEY));
-    return { database, key };
-  } catch (error) {
-    // Another tab made its key in the meantime: all tabs must use that one.
-    const theirs = await readKey();
-    if (!theirs) throw error;
-    return { database, key: theirs };
+  let database = await openDatabase();
+  if (missingStores(database).length > 0) {
+    database.close();
+    database = await openDatabase(database.version + 1);
   }
+  return { database, key: await obtainKey(database) };
 }
 
 let vault: Vault | undefined;
 let lastOperation: Promise<unknown> = Promise.resolve();
 
 function withVault<T>(operate: (vault: Vault) => Promise<T>): Promise<T> {
-  const result = lastOperation.then(async () => operate((vault ??= await openVault())));
+  const attempt = async () => operate((vault ??= await openVault()));
+  const result = lastOperation.then(() =>
+    attempt().catch(() => {
+      // A browser may close the database of a page in the background, and only its next use shows that.
+      vault?.database.close();
+      vault = undefined;
+      return attempt();
+    }),
+  );
   lastOperation = result.catch(() => undefined);
   return result;
 }

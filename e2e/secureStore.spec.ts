@@ -1,0 +1,49 @@
+// What can happen to the browser's database of secrets between two uses.
+import type { Page } from '@playwright/test';
+import { button } from './support/chat.ts';
+import { expect, test } from './support/fixtures.ts';
+import { signIn } from './support/signIn.ts';
+
+/** Opens the database at its next version, as a repair does, and changes it there. */
+function changeDatabase(page: Page, damage: 'key' | 'entries'): Promise<void> {
+  return page.evaluate(async (damaged) => {
+    const request = indexedDB.open('brimora-secure-store', 2);
+    await new Promise<void>((resolve, reject) => {
+      request.onerror = () => reject(request.error);
+      request.onupgradeneeded = () => {
+        if (damaged === 'entries') request.result.deleteObjectStore('entries');
+        else request.transaction?.objectStore('keys').put('no key', 'sealing');
+      };
+      request.onsuccess = () => resolve(request.result.close());
+    });
+  }, damage);
+}
+
+test('requests go on after the browser has closed the database', async ({ page, app }) => {
+  await page.addInitScript(() => {
+    const open = indexedDB.open.bind(indexedDB);
+    indexedDB.open = (...args) => {
+      const request = open(...args);
+      request.addEventListener('success', () => Object.assign(globalThis, { database: request.result }));
+      return request;
+    };
+  });
+  await app.openSignedIn('/settings');
+  await expect(button(page, 'Dark')).toBeEnabled();
+  await page.evaluate('database.close()');
+  await button(page, 'Dark').click();
+  await expect(button(page, 'Dark')).toHaveAttribute('aria-pressed', 'true');
+  await expect(page.getByRole('alert')).toHaveCount(0);
+});
+
+for (const damage of ['key', 'entries'] as const) {
+  test(`a sign-in mends a database with damaged ${damage}, and lasts`, async ({ page, app }) => {
+    await app.open();
+    await expect(button(page, 'Log in')).toBeVisible();
+    await changeDatabase(page, damage);
+    await page.reload();
+    await signIn(page);
+    await page.reload();
+    await expect(page.getByText('Hi Ada')).toBeVisible();
+  });
+}
