@@ -14,7 +14,7 @@ const SILENCE_LIMIT_MS = 60_000;
 
 async function requestFile(uri: string, accept: string, signal: AbortSignal): Promise<Response> {
   if (!isAbsoluteAddress(uri)) return rawApiRequest(uri, { headers: { Accept: accept }, signal });
-  const response = await fromNetwork(fetch(uri, { signal }));
+  const response = await fromNetwork(fetch(uri, { signal, cache: 'no-store' }));
   if (!response.ok) throw new Error(`Download failed with status ${response.status}`);
   return response;
 }

@@ -14,10 +14,13 @@ export function reportPortalReachable(): void {
   networkStatus.emit({ type: 'success' });
 }
 
-/** Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing. */
+/**
+ * Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing.
+ * The browser keeps no copy: its cache outlasts the session, and lies open to whoever uses the device next.
+ */
 export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
   try {
-    const response = await fromNetwork(fetch(url, init));
+    const response = await fromNetwork(fetch(url, { ...init, cache: 'no-store' }));
     networkStatus.emit({ type: 'success' });
     return response;
   } catch (error) {

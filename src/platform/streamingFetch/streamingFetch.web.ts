@@ -1,3 +1,3 @@
 import type { StreamingFetch } from './streamingFetch';
 
-export const streamingFetch: StreamingFetch = (url, request) => fetch(url, request);
+export const streamingFetch: StreamingFetch = (url, request) => fetch(url, { ...request, cache: 'no-store' });
