@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto';
 import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { addContentPolicy } from './addContentPolicy.ts';
 import { type CommandResult, runQuietly, secondsSince } from './run.ts';
 import { EMPTY_APP_DIR, KIT_DIR, WEB_DIR } from './webDirs.ts';
 
@@ -35,6 +36,9 @@ export async function exportWeb(target: keyof typeof TARGETS, say: (line: string
     EXPO_OFFLINE: '1',
   });
   clearInterval(progress);
-  if (result.ok) writeFileSync(mark, current);
+  if (result.ok) {
+    addContentPolicy(join(dir, 'index.html'));
+    writeFileSync(mark, current);
+  }
   return result;
 }

@@ -1,5 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { isLocalAddress } from '@/core/media-files/mediaFileNames';
 import { ImageView } from '@/platform/image/ImageView';
 import { forgetObjectUrl } from './objectUrls';
 import { useAuthorizedSource } from './useAuthorizedSource';
@@ -37,7 +38,7 @@ function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback
   };
   const source = useAuthorizedSource(uri, fail);
   // An image that is available at the first render needs no placeholder, which would only flash.
-  const [wasAtHand] = useState(source?.uri.startsWith('blob:'));
+  const [wasAtHand] = useState(source && isLocalAddress(source.uri));
 
   if (!uri || outcome === 'failed') return fallback;
   return (

@@ -1,4 +1,5 @@
 import type { CacheFiles } from './cacheFiles';
+import { pageAddress, safeFileType } from './pageAddress';
 
 const held = new Set<{ folder: string; file: File; uri: string }>();
 
@@ -22,8 +23,8 @@ export const cacheFiles: CacheFiles = {
 
   write(folder, name, content, mimeType) {
     cacheFiles.remove(folder, name);
-    const file = new File([content], name, { type: mimeType });
-    const uri = URL.createObjectURL(file);
+    const file = new File([content], name, { type: safeFileType(mimeType) });
+    const uri = pageAddress(file, content);
     held.add({ folder, file, uri });
     return uri;
   },
