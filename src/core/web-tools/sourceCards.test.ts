@@ -15,11 +15,14 @@ it('makes page cards, with a translated title and a preview for failures only', 
     { url: 'no-scheme', text: ' Not\n found ', statusCode: 404 },
     ...parseWebgetPagesFromYaml('url: u\noutput: { error: No }'),
   ];
-  const cards = buildWebgetSourceCards(pages, { unableToFetchTitle: 'Fehler' });
+  const cards = buildWebgetSourceCards(pages, {
+    unableToFetchTitle: 'Fehler',
+    faviconServiceUrl: 'https://i.example/{host}',
+  });
   expect(partitionSourceCards(cards)).toMatchObject({
     successCards: [{ id: 'webget-0-https://www.a.example/x', title: 'a.example', previewText: undefined }],
     errorCards: [
-      { title: 'Fehler', sourceName: 'no-scheme', previewText: 'Not found' },
+      { title: 'Fehler', sourceName: 'no-scheme', faviconUrl: '', previewText: 'Not found' },
       { title: 'Fehler', previewText: 'No' },
     ],
   });

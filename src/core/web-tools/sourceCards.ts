@@ -21,19 +21,24 @@ const PREVIEW_LENGTH = 120;
 const FAVICON_SIZE = '64';
 const RAW_FALLBACK_HOST = 'example.com';
 
-export function hostnameFromUrl(url: string): string {
+/** Undefined for what is no address. It may hold anything, so no favicon service gets it. */
+function parseHostname(url: string): string | undefined {
   try {
     return new URL(url).hostname.replace(/^www\./, '');
   } catch {
-    return url;
+    return undefined;
   }
+}
+
+export function hostnameFromUrl(url: string): string {
+  return parseHostname(url) ?? url;
 }
 
 /**
  * The service's address may place the host and the size itself, as in "https://icons.example/{host}?s={size}".
  * Without "{host}" they are appended as the query fields `domain` and `size`.
  */
-export function faviconUrlForHost(host: string, faviconServiceUrl?: string): string {
+export function faviconUrlForHost(host: string | undefined, faviconServiceUrl?: string): string {
   if (!faviconServiceUrl || !host) return '';
   const template = faviconServiceUrl.includes('{host}')
     ? faviconServiceUrl
@@ -66,7 +71,7 @@ export function buildWebgetSourceCards(
       kind: 'webget',
       title: ownTitle || (isError ? unableToFetchTitle : sourceName),
       sourceName,
-      faviconUrl: faviconUrlForHost(sourceName, faviconServiceUrl),
+      faviconUrl: faviconUrlForHost(parseHostname(page.url), faviconServiceUrl),
       url: page.url,
       isError,
       previewText: isError ? toPreview(page.text) : undefined,
@@ -86,7 +91,7 @@ export function buildWebsearchSourceCards(
       kind: 'websearch',
       title: result.title || sourceName,
       sourceName,
-      faviconUrl: faviconUrlForHost(sourceName, faviconServiceUrl),
+      faviconUrl: faviconUrlForHost(parseHostname(result.href), faviconServiceUrl),
       url: result.href,
       isError: false,
       previewText: result.snippet ? toPreview(result.snippet) : undefined,
