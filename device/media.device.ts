@@ -1,14 +1,16 @@
 import { expect, test } from '@jest/globals';
 import { screen } from '@testing-library/react-native';
-import { File } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
+import { MEDIA_CACHE_FOLDER } from '@/media/mediaFileCache';
 import { DEMO_RUNS } from '../portal/media/seedMedia.ts';
-import { openChat, startSignedIn } from './support/flows';
+import { SECOND_USER } from '../portal/seed/accounts.ts';
+import { logIn, openChat, startSignedIn } from './support/flows';
 import { control, device } from './support/host';
 import { find, tap, until } from './support/phone';
 
 const PNG_SIGNATURE = [0x89, 0x50, 0x4e, 0x47];
 
-test("a picture and speech go through the device's file cache, and a sign-out brings silence", async () => {
+test("a picture and speech go through the device's file cache, and the next account finds neither", async () => {
   control.patchSettings({ simplifiedChatView: false });
   control.addConversation({ title: 'A poster', messages: ['Draw one', `Here.\n\n[MEDIA:image:${DEMO_RUNS.image}]`] });
   await startSignedIn();
@@ -31,4 +33,10 @@ test("a picture and speech go through the device's file cache, and a sign-out br
   await tap('Sign out');
   await find('Log in');
   expect({ sounding: device.sounding, isKept: speech.exists }).toEqual({ sounding: undefined, isKept: false });
+
+  const pictures = new Directory(Paths.cache, MEDIA_CACHE_FOLDER);
+  expect(pictures.exists).toBe(true);
+  await tap('Log in');
+  await logIn(SECOND_USER.password, SECOND_USER.email);
+  await until(() => expect(pictures.exists).toBe(false));
 });

@@ -1,8 +1,8 @@
 import { DEMO } from '../../portal/seed/accounts.ts';
 import { fill, find, settle, startApp, tap } from './phone';
 
-export async function logIn(password: string = DEMO.password): Promise<void> {
-  await fill(/mail/i, DEMO.email);
+export async function logIn(password: string = DEMO.password, email = DEMO.email): Promise<void> {
+  await fill(/mail/i, email);
   await fill('Password', password);
   await tap('Log in');
 }

@@ -1,6 +1,8 @@
 import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { onAccountChange } from '@/api/session/sessionCleanup';
 import { AuthProvider } from '@/auth/AuthProvider';
+import { clearMediaFileCache } from '@/media/mediaFileCache';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
 import { SheetHost } from '@/ui/sheets/SheetHost';
@@ -14,6 +16,8 @@ import { I18nBootstrap } from './start/I18nBootstrap';
 
 export function RootLayout() {
   useEffect(() => void prefetchFirstReads(), []);
+  // This can't wait for the first screen with media: the next account may sign in before it opens.
+  useEffect(() => onAccountChange(clearMediaFileCache), []);
   return (
     <GestureRoot>
       <SafeAreaProvider>

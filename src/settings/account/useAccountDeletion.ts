@@ -15,7 +15,6 @@ import {
 import { runExclusive } from '@/core/chat-turn/runExclusive';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
-import { clearMediaFileCache } from '@/media/mediaFileCache';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { cacheFiles } from '@/platform/files/cacheFiles';
 import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
@@ -32,7 +31,6 @@ const warn = (message: string) => (error: unknown) => logWarning('DeleteAccountS
 /** A sign-out keeps unsent texts and cached files for the same person's return, which a deletion rules out. */
 async function removeLeftovers(): Promise<void> {
   cacheFiles.removeFolder(EXPORT_FOLDER);
-  clearMediaFileCache();
   await forgetDeletedAccount();
 }
 
