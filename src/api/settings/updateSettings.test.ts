@@ -84,6 +84,16 @@ test('a sign-out drops the change that has only read and the one that waits', as
   expect(sent.map(({ method }) => method)).toEqual(['GET']);
 });
 
+test('a change that was read for one account is not saved for the next', async () => {
+  const sent = scriptPortal(async (request) => {
+    await deleteSession();
+    await saveTokenResponse({ access_token: 'next', refresh_token: 'n' });
+    return settingsEndpoint(request);
+  });
+  await expect(persistAccountSetting('darkMode', 'dark')).rejects.toThrow('The session ended');
+  expect(sent.map(({ method }) => method)).toEqual(['GET']);
+});
+
 test('a save answered after the sign-out leaves nothing in the cache', async () => {
   scriptPortal(async (request) => {
     if (request.method === 'POST') await deleteSession();
