@@ -90,10 +90,10 @@ export async function rawApiRequest(path: string, options: ApiRequestOptions = {
 }
 
 /**
- * The parsed JSON answer, or nothing for an empty body. `T` is taken on trust: better narrow the answer.
- * Throws `TimeoutError` when the portal stays silent.
+ * The parsed JSON answer, or nothing for an empty body. Its reader narrows it (`core/values/narrow`): one record of the
+ * wrong shape must not break a screen. Throws `TimeoutError` when the portal stays silent.
  */
-export async function apiRequest<T = unknown>(path: string, options?: ApiRequestOptions): Promise<T | undefined> {
+export async function apiRequest(path: string, options?: ApiRequestOptions): Promise<unknown> {
   async function request(signal = options?.signal, heard = () => {}): Promise<string> {
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
@@ -102,11 +102,11 @@ export async function apiRequest<T = unknown>(path: string, options?: ApiRequest
 }
 
 /** `apiRequest` with `body` as JSON. */
-export function sendJson<T = unknown>(
+export function sendJson(
   method: 'POST' | 'PUT' | 'PATCH',
   path: string,
   body: unknown,
   options?: ApiRequestOptions,
-): Promise<T | undefined> {
-  return apiRequest<T>(path, { ...options, method, body: stringifyJson(body) });
+): Promise<unknown> {
+  return apiRequest(path, { ...options, method, body: stringifyJson(body) });
 }
