@@ -19,7 +19,7 @@ import {
   persistHeldChatSettings,
 } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
+import { watchOpenChatSettings, whileSavingChoice } from '@/state/chat-settings/watchOpenChatSettings';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { buildSendChatRequest } from './buildSendChatRequest';
@@ -235,7 +235,36 @@ describe('a conversation', () => {
     const { shown } = await openChat(ID);
     await choose(ID, choice);
     await changeAccount({ orvaneMode: 'preview' });
-    await changeAccount({ orvaneMode: 'auto' });
+    await changeAccount({ orvaneMode: 'preview', darkMode: 'dark' });
     expect(shown().encryptionMode).toBe(mode);
+  });
+
+  it.each([
+    [{}, 'preview'],
+    [{ metadata: { orvaneMode: 'auto' } }, 'auto'],
+  ])('opened with %j while the check was off follows the account to "preview" as %s', async (fields, mode) => {
+    queryClient.setQueryData(queryKeys.settings, { orvaneMode: 'disabled' });
+    const { shown, switchTo } = await openChat(ID, fields);
+    await changeAccount({ orvaneMode: 'preview' });
+    expect(shown().encryptionMode).toBe(mode);
+    await settle(() => switchTo(null));
+    await settle(() => switchTo(ID));
+    expect(shown().encryptionMode).toBe(mode);
+  });
+
+  it('keeps a choice for itself that the portal refuses', async () => {
+    const { switchTo, shown } = await openChat(ID);
+    await changeAccount({ orvaneMode: 'preview' });
+    const save = Promise.withResolvers<void>();
+    await choose(ID, { encryptionMode: 'off' });
+    const saving = whileSavingChoice({ orvaneMode: 'disabled' }, save.promise);
+    await settle(() => switchTo(null));
+    save.reject(new Error('Refused'));
+    await expect(saving).rejects.toThrow('Refused');
+
+    await changeAccount({ orvaneMode: 'preview', darkMode: 'dark' });
+    expect(shown().encryptionMode).toBe('preview');
+    await settle(() => switchTo(ID));
+    expect(shown().encryptionMode).toBe('off');
   });
 });

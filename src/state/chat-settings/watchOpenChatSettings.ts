@@ -3,55 +3,85 @@
  * not to React, so a send finds the privacy mode the moment its read is back, whether or not anything has rendered.
  */
 import { queryClient } from '@/api/queryClient';
+import { onAccountChange } from '@/api/session/sessionCleanup';
 import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import { chatViewFromSimplifiedChatView, orvaneModeToEncryptionMode } from '@/core/settings/chatModes';
+import { asText } from '@/core/values/narrow';
 import { useAppStore } from '@/state/useAppStore';
-import { useChatSettingsStore } from './useChatSettingsStore';
+import { awaitsAccountMode, useChatSettingsStore } from './useChatSettingsStore';
 
-type AccountChoices = { orvaneMode?: string | null; simplifiedChatView?: boolean };
+type AccountChoice = { orvaneMode?: string; simplifiedChatView?: boolean };
 
-/** The newest choices that are being saved. They stand in for the account's values, which lag behind them. */
-const choicesBeingSaved: AccountChoices[] = [];
-/** The account's values as the new chat last saw them. */
-let seenAccount: AccountChoices = {};
+/** The choices from a chat's own sheets that are being saved. */
+const choicesBeingSaved: AccountChoice[] = [];
+/** The account's chat view as the new chat last took it. */
+let seenChatView: boolean | undefined;
+/** The account's stored privacy mode as the held chats last took it. */
+let followedMode: string | undefined;
+onAccountChange(() => (followedMode = undefined));
 
 const store = () => useChatSettingsStore.getState();
 const openChatId = () => useAppStore.getState().activeConversationId;
 const recordOf = (id: string | null) => (id ? queryClient.getQueryData(conversationQuery(id).queryKey) : undefined);
 
-function accountChoices(): AccountChoices {
-  const { orvaneMode, simplifiedChatView } = queryClient.getQueryData(settingsQuery.queryKey) ?? {};
-  const stored = { orvaneMode, ...(typeof simplifiedChatView === 'boolean' && { simplifiedChatView }) };
-  return choicesBeingSaved.reduce((older, newer) => ({ ...older, ...newer }), stored);
+const accountMode = () => asText(queryClient.getQueryData(settingsQuery.queryKey)?.orvaneMode) || undefined;
+
+/** A chat view that is being saved stands in for the account's, which lags behind it. */
+function accountChatView(): boolean | undefined {
+  const stored = queryClient.getQueryData(settingsQuery.queryKey)?.simplifiedChatView;
+  const newest = choicesBeingSaved.findLast(({ simplifiedChatView }) => simplifiedChatView !== undefined);
+  return newest?.simplifiedChatView ?? (typeof stored === 'boolean' ? stored : undefined);
 }
 
 /** Until `save` settles, no older account value undoes `choice`. A failed save leaves the chat with its choice too. */
-export async function whileSavingChoice(choice: AccountChoices, save: Promise<void>): Promise<void> {
+export async function whileSavingChoice(choice: AccountChoice, save: Promise<void>): Promise<void> {
   choicesBeingSaved.push(choice);
   await save.finally(() => {
     choicesBeingSaved.splice(choicesBeingSaved.indexOf(choice), 1);
-    seenAccount = accountChoices();
+    seenChatView = accountChatView();
+    followAccountMode();
   });
 }
 
 export function hydrateConversationSettings(conversationId: string): void {
   const record = recordOf(conversationId);
-  const { orvaneMode, simplifiedChatView } = accountChoices();
   // Without a record hydration yields defaults, which must not replace what a new chat has just handed over.
-  if (record || !store().byKey[conversationId]) store().hydrate(conversationId, record, orvaneMode, simplifiedChatView);
+  if (!record && store().byKey[conversationId]) return;
+  store().hydrate(conversationId, record, accountMode(), accountChatView());
 }
 
-/** Each value is applied alone and only when it changes, so that it undoes none of the new chat's other choices. */
-function applyAccountToNewChat(seen: AccountChoices): void {
-  seenAccount = accountChoices();
-  const { orvaneMode, simplifiedChatView } = seenAccount;
-  if (orvaneMode && orvaneMode !== seen.orvaneMode) {
-    store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode: orvaneModeToEncryptionMode(orvaneMode) });
-  }
-  if (simplifiedChatView !== undefined && simplifiedChatView !== seen.simplifiedChatView) {
-    store().patch(CHAT_SETTINGS_DRAFT_KEY, { chatView: chatViewFromSimplifiedChatView(simplifiedChatView) });
-  }
+/**
+ * Hydration keeps the mode that a chat holds. A mode that was changed in the settings, in another chat or on another
+ * device is therefore handed to every held chat here. A conversation's own mode wins again when it is hydrated, which
+ * happens to the open one at once. A choice that is being saved may still be refused, and spreads only afterwards.
+ */
+export function followAccountMode(): void {
+  const mode = accountMode();
+  if (!mode || mode === followedMode || choicesBeingSaved.some(({ orvaneMode }) => orvaneMode)) return;
+  const heldKeys = Object.keys(store().byKey);
+  // The first mode that is read changes nothing for a chat that has its mode already.
+  const followers = followedMode ? heldKeys : heldKeys.filter(awaitsAccountMode);
+  followedMode = mode;
+  for (const key of followers) store().patch(key, { encryptionMode: orvaneModeToEncryptionMode(mode) });
+  const id = openChatId();
+  if (id) hydrateConversationSettings(id);
+}
+
+/** The view is applied only when it changes, so that it doesn't undo the new chat's own choice. */
+function applyChatViewToNewChat(): void {
+  const chatView = accountChatView();
+  if (chatView === undefined || chatView === seenChatView) return;
+  seenChatView = chatView;
+  store().patch(CHAT_SETTINGS_DRAFT_KEY, { chatView: chatViewFromSimplifiedChatView(chatView) });
+}
+
+function resetNewChat(): void {
+  store().reset(CHAT_SETTINGS_DRAFT_KEY);
+  seenChatView = undefined;
+  applyChatViewToNewChat();
+  const mode = accountMode();
+  if (mode) store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode: orvaneModeToEncryptionMode(mode) });
 }
 
 /** Keeps the store in step with the open chat until the returned function is called. */
@@ -60,8 +90,7 @@ export function watchOpenChatSettings(): () => void {
 
   function hydrateIfChanged(): void {
     const id = openChatId();
-    const { orvaneMode, simplifiedChatView } = accountChoices();
-    const sources = [id, recordOf(id), orvaneMode, simplifiedChatView];
+    const sources = [id, recordOf(id), accountMode(), accountChatView()];
     if (sources.every((source, index) => source === hydratedFrom[index])) return;
     hydratedFrom = sources;
     if (id) hydrateConversationSettings(id);
@@ -69,9 +98,7 @@ export function watchOpenChatSettings(): () => void {
 
   function enterOpenChat(): void {
     hydrateIfChanged();
-    if (openChatId()) return;
-    store().reset(CHAT_SETTINGS_DRAFT_KEY);
-    applyAccountToNewChat({});
+    if (!openChatId()) resetNewChat();
   }
 
   const stops = [
@@ -79,10 +106,12 @@ export function watchOpenChatSettings(): () => void {
     queryClient.getQueryCache().subscribe((event) => {
       if (event.type !== 'updated' || event.action.type !== 'success') return;
       // The new chat follows the account also when it isn't open: its first message may still be on its way.
-      applyAccountToNewChat(seenAccount);
+      applyChatViewToNewChat();
+      followAccountMode();
       hydrateIfChanged();
     }),
   ];
+  followAccountMode();
   enterOpenChat();
   return () => stops.forEach((stop) => stop());
 }
