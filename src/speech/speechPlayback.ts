@@ -55,7 +55,8 @@ export function ttsSettings(): TtsDefaults {
 }
 
 export function getAudioStateForMessage(message: ChatMessage): MessageAudioState {
-  return resolveAudioStateForMessage(session(), message, ttsSettings());
+  const { voice, model, speed } = ttsSettings();
+  return resolveAudioStateForMessage(session(), message, voice, model, speed);
 }
 
 /** Ends the speech. Somebody else's clip plays on. */
@@ -93,15 +94,15 @@ async function playFile(uri: string, isCurrent: () => boolean): Promise<void> {
 async function startSpeech(message: ChatMessage, position: number, onError: OnSpeechError): Promise<void> {
   if (!speechTextOf(message)) return onError(translate('common.chat.messageActions.ttsEmptyContent'));
   const sessionEnded = sessionSignal();
-  const settings = ttsSettings();
-  const cacheKey = buildMessageTtsCacheKey(message, position, settings);
+  const { voice, model, speed } = ttsSettings();
+  const cacheKey = buildMessageTtsCacheKey(message, position, voice, model, speed);
   const playGeneration = ++startCount;
   const isCurrent = () => session().playGeneration === playGeneration;
   const cached = rehydrateTtsFileIfPresent(cacheKey);
   setSession({
     trackId: resolveMessageTrackId(message, position),
     cacheKey,
-    contentSignature: buildTtsContentSignature(message, settings),
+    contentSignature: buildTtsContentSignature(message, voice, model, speed),
     status: cached ? 'starting' : 'generating',
     playGeneration,
   });
@@ -119,7 +120,8 @@ async function startSpeech(message: ChatMessage, position: number, onError: OnSp
 
 /** `position` is the message's index in the shown list, which stands in for a missing node id. */
 export async function togglePlayback(message: ChatMessage, position: number, onError: OnSpeechError): Promise<void> {
-  const action = resolveTogglePlaybackAction(session(), message, ttsSettings());
+  const { status: sessionStatus, contentSignature: sessionContentSignature } = session();
+  const action = resolveTogglePlaybackAction({ sessionStatus, sessionContentSignature, message, ...ttsSettings() });
   if (action === 'noopGenerating') return;
   if (action === 'pause' || action === 'resume') {
     setSession({

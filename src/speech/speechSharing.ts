@@ -11,12 +11,13 @@ let openShareSheets = 0;
 export const isSharingSpeech = () => openShareSheets > 0;
 
 function findSpeechFile(message: ChatMessage, position: number): string | undefined {
-  const settings = ttsSettings();
-  const own = rehydrateTtsFileIfPresent(buildMessageTtsCacheKey(message, position, settings));
+  const { voice, model, speed } = ttsSettings();
+  const own = rehydrateTtsFileIfPresent(buildMessageTtsCacheKey(message, position, voice, model, speed));
   if (own) return own;
   // Speech that began before the answer had its node id is cached under another key.
   const { cacheKey, contentSignature } = useTtsSession.getState();
-  return isSameTtsMessage(contentSignature, message, settings) ? rehydrateTtsFileIfPresent(cacheKey) : undefined;
+  const isSame = isSameTtsMessage(contentSignature, message, voice, model, speed);
+  return isSame ? rehydrateTtsFileIfPresent(cacheKey) : undefined;
 }
 
 export function hasCachedMp3ForMessage(message: ChatMessage, position: number): boolean {

@@ -23,19 +23,32 @@ export function speechTextOf(message: ChatMessage): string {
 }
 
 /** Names a speech by its text and voice. Unlike the cache key, it stays the same when the answer gets its node id. */
-export function buildTtsContentSignature(message: ChatMessage, { voice, model, speed }: TtsDefaults): string {
+export function buildTtsContentSignature(message: ChatMessage, voice: string, model: string, speed: number): string {
   const text = speechTextOf(message);
   const roundedSpeed = (Math.round(speed * 10) / 10).toFixed(1);
   return `${text.slice(0, SIGNATURE_OPENING_LENGTH)}::${text.length}|${voice}|${model}|${roundedSpeed}`;
 }
 
-export function isSameTtsMessage(signature: string | undefined, message: ChatMessage, settings: TtsDefaults): boolean {
-  return Boolean(signature) && signature === buildTtsContentSignature(message, settings);
+export function isSameTtsMessage(
+  signature: string | undefined,
+  message: ChatMessage,
+  voice: string,
+  model: string,
+  speed: number,
+): boolean {
+  return Boolean(signature) && signature === buildTtsContentSignature(message, voice, model, speed);
 }
 
-export function buildMessageTtsCacheKey(message: ChatMessage, position: number, settings: TtsDefaults): string {
+export function buildMessageTtsCacheKey(
+  message: ChatMessage,
+  position: number,
+  voice: string,
+  model: string,
+  speed: number,
+): string {
   const nodeId = trimmedText(message.nodeId);
-  return `${nodeId ? `node-${nodeId}` : `fallback-${position}`}-${buildTtsContentSignature(message, settings)}`;
+  const signature = buildTtsContentSignature(message, voice, model, speed);
+  return `${nodeId ? `node-${nodeId}` : `fallback-${position}`}-${signature}`;
 }
 
 export function resolveMessageTrackId(message: ChatMessage, position: number): string {

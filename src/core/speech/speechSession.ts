@@ -54,19 +54,29 @@ const audioStates = new Map<TtsSessionStatus, MessageAudioState>();
 export function resolveAudioStateForMessage(
   { status, contentSignature }: TtsSession,
   message: ChatMessage,
-  settings: TtsDefaults,
+  voice: string,
+  model: string,
+  speed: number,
 ): MessageAudioState {
-  const isActive = status !== 'idle' && isSameTtsMessage(contentSignature, message, settings);
+  const isActive = status !== 'idle' && isSameTtsMessage(contentSignature, message, voice, model, speed);
   const shown = isActive ? status : 'idle';
   const state = audioStates.get(shown) ?? { isActive, ...resolveSessionUiFlags(shown) };
   audioStates.set(shown, state);
   return state;
 }
 
-export function resolveTogglePlaybackAction(
-  { status, contentSignature }: Pick<TtsSession, 'status' | 'contentSignature'>,
-  message: ChatMessage,
-  settings: TtsDefaults,
-): TogglePlaybackAction {
-  return isSameTtsMessage(contentSignature, message, settings) ? TOGGLE_ACTIONS[status] : 'switchAndPlay';
+export function resolveTogglePlaybackAction({
+  sessionStatus,
+  sessionContentSignature,
+  message,
+  voice,
+  model,
+  speed,
+}: TtsDefaults & {
+  sessionStatus: TtsSessionStatus;
+  sessionContentSignature: string | undefined;
+  message: ChatMessage;
+}): TogglePlaybackAction {
+  const isSame = isSameTtsMessage(sessionContentSignature, message, voice, model, speed);
+  return isSame ? TOGGLE_ACTIONS[sessionStatus] : 'switchAndPlay';
 }
