@@ -10,6 +10,7 @@ import {
   fetchExternalSources,
   fetchExternalSourceTree,
   findExternalSourceEntryById,
+  subPagesOf,
   WORK_SUPPORT_WIKI_TYPE,
 } from '@/core/mentions/sources/externalTrees';
 import { idAfter } from './browserRows';
@@ -40,7 +41,7 @@ export const externalLevels: NamespaceLevels = {
     const { tree, cache } = await treeOf(sourceId, context);
     const entry = findExternalSourceEntryById(tree, entryId);
     if (!entry) return { items: [], cache };
-    const children = buildExternalSourceEntryItems(entry.children, sourceId, sourceType);
+    const children = buildExternalSourceEntryItems(subPagesOf(entry), sourceId, sourceType);
     return { items: [buildExternalSourceParentSelectItem(entry, sourceId, sourceType), ...children], cache };
   },
 

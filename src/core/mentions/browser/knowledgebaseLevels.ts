@@ -1,6 +1,6 @@
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import { isExternalSourceMentionData } from '@/core/mentions/mentionDataGuards';
-import { findExternalEntryById } from '@/core/mentions/sources/externalTrees';
+import { findExternalEntryById, subPagesOf } from '@/core/mentions/sources/externalTrees';
 import {
   buildKbChildEntryItems,
   buildKbParentSelectItem,
@@ -45,7 +45,7 @@ function wikiLevel({ id, mentionData }: MentionBrowserItem, wsp: WorkSupportWiki
   if (!mentionData || !isExternalSourceMentionData(mentionData)) return undefined;
   const page = findExternalEntryById(wsp.trees.get(mentionData.sourceId) ?? [], mentionData.entryId);
   if (!page) return { items: [] };
-  const subPages = buildWorkSupportWikiItems(page.children, mentionData.sourceId);
+  const subPages = buildWorkSupportWikiItems(subPagesOf(page), mentionData.sourceId);
   return { items: [buildWspParentSelectItem(page, mentionData.sourceId), ...subPages] };
 }
 

@@ -5,6 +5,7 @@ import {
   externalEntryData,
   externalEntryRow,
   readExternalEntry,
+  subPagesOf,
   type ExternalSource,
   type ExternalSourceEntry,
 } from './externalTrees';
@@ -58,7 +59,7 @@ export function buildExternalSourceParentSelectItem(
     subtitle: 'Include this entry and all sub-entries',
     icon: 'IconFileCheck',
     hasChildren: false,
-    badge: `${entry.children.length} sub-entries`,
+    badge: `${subPagesOf(entry).length} sub-entries`,
     mentionData: externalEntryData(entry, sourceId, sourceType),
   };
 }

@@ -14,8 +14,11 @@ export type ExternalSourceEntry = {
   content?: string;
   url?: string;
   updatedAt?: string;
-  children: ExternalSourceEntry[];
+  /** May be absent for a page without any. */
+  children?: ExternalSourceEntry[];
 };
+
+export const subPagesOf = ({ children }: ExternalSourceEntry): ExternalSourceEntry[] => children ?? [];
 
 export async function fetchExternalSources(adapter: MentionHttpAdapter): Promise<ExternalSource[]> {
   const { data } = await adapter.get('/api/external-sources');
@@ -57,7 +60,7 @@ export function findExternalEntryById(
   id: string,
 ): ExternalSourceEntry | undefined {
   for (const node of nodes) {
-    const found = node.id === id ? node : findExternalEntryById(node.children, id);
+    const found = node.id === id ? node : findExternalEntryById(subPagesOf(node), id);
     if (found) return found;
   }
   return undefined;
@@ -76,7 +79,7 @@ export function externalEntryData(
 
 /** What a page's row has in common in the wiki and among the external sources. */
 export function externalEntryRow(entry: ExternalSourceEntry, sourceId: string, sourceType: string): MentionBrowserItem {
-  const childCount = entry.children.length;
+  const childCount = subPagesOf(entry).length;
   return {
     id: entry.id,
     title: entry.title,

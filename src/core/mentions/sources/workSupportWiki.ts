@@ -5,6 +5,7 @@ import {
   externalEntryRow,
   fetchExternalSources,
   fetchExternalSourceTree,
+  subPagesOf,
   WORK_SUPPORT_WIKI_TYPE,
   type ExternalSource,
   type ExternalSourceEntry,
@@ -47,11 +48,14 @@ export function buildWorkSupportWikiItems(
   pages: readonly ExternalSourceEntry[],
   sourceId: string,
 ): MentionBrowserItem[] {
-  return pages.map((page) => ({
-    ...externalEntryRow(page, sourceId, WORK_SUPPORT_WIKI_TYPE),
-    subtitle: page.children.length > 0 ? `${page.children.length} sub-pages` : 'Work Support Wiki page',
-    preview: page.content?.slice(0, 100),
-  }));
+  return pages.map((page) => {
+    const { length } = subPagesOf(page);
+    return {
+      ...externalEntryRow(page, sourceId, WORK_SUPPORT_WIKI_TYPE),
+      subtitle: length > 0 ? `${length} sub-pages` : 'Work Support Wiki page',
+      preview: page.content?.slice(0, 100),
+    };
+  });
 }
 
 export function buildWspParentSelectItem(page: ExternalSourceEntry, sourceId: string): MentionBrowserItem {
@@ -61,7 +65,7 @@ export function buildWspParentSelectItem(page: ExternalSourceEntry, sourceId: st
     subtitle: 'Include this wiki page and all sub-pages',
     icon: 'IconFileCheck',
     hasChildren: false,
-    badge: `${page.children.length} sub-pages`,
+    badge: `${subPagesOf(page).length} sub-pages`,
     mentionData: externalEntryData(page, sourceId, WORK_SUPPORT_WIKI_TYPE),
   };
 }
