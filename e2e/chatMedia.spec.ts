@@ -6,7 +6,7 @@ import { expect, test, type App } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { expectPicture, expectSounding, finishedMarker, playedSeconds, wheelUntil } from './support/media.ts';
 import { messageRow } from './support/messageList.ts';
-import { signOut } from './support/signIn.ts';
+import { openSettings, signOut } from './support/signIn.ts';
 
 test.use({ portalOptions: { seed: 'empty' } });
 // Several tests sit out the app's own polling and back-off.
@@ -232,6 +232,14 @@ test.describe('speech', () => {
     await expectSounding(page, 1);
     expect(portal.control.requests({ path: '/api/tts/*' })).toHaveLength(2);
     await signOut(page);
+    await expectSounding(page, 0);
+  });
+
+  test('ends when the settings are opened over the chat', async ({ page, app, portal }) => {
+    await openChatWith(page, app, portal, ['Hi', 'Hello']);
+    await button(page, 'Listen').click();
+    await expectSounding(page, 1);
+    await openSettings(page);
     await expectSounding(page, 0);
   });
 

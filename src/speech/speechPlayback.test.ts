@@ -10,11 +10,12 @@ import { fakeAudio } from '@/platform/audio/audio.fake';
 import { PlaybackError } from '@/platform/audio/PlaybackError';
 import { fakeCacheFiles } from '@/platform/files/cacheFiles.fake';
 import { fakeFileSharing } from '@/platform/files/fileSharing.fake';
+import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
-import { stopListening, togglePlayback, ttsSettings, useTtsSession } from './speechPlayback';
+import { stopListening, togglePlayback, useTtsSession } from './speechPlayback';
 import { hasCachedMp3ForMessage, shareMessageMp3 } from './speechSharing';
 import { getTtsFileCacheMap } from './ttsFileCache';
-import { watchSpeech } from './useMessageTts';
+import { watchSpeech } from './watchSpeech';
 
 const answer = (content: string, nodeId?: string): ChatMessage => ({ role: 'assistant', content, nodeId });
 const HELLO = answer('Hello', 'k42');
@@ -36,7 +37,7 @@ test('the five newest files are kept, and play again without a request', async (
   for (const text of ['1', '2', '3', '4', '5', '1', '6', '1']) await listen(answer(text, text));
   expect(files().map((name) => name[5])).toEqual(['1', '3', '4', '5', '6']);
   expect([sent.length, status()]).toEqual([12, 'playing']);
-  expect(cacheKeyToSafeFileName(buildMessageTtsCacheKey(HELLO, 0, ttsSettings()))).toBe(
+  expect(cacheKeyToSafeFileName(buildMessageTtsCacheKey(HELLO, 0, 'nova', 'gpt-4o-mini-tts', 1))).toBe(
     'node-k42-Hello__5_nova_gpt-4o-mini-tts_1.0.mp3',
   );
 });
@@ -72,6 +73,14 @@ test('the share sheet counts as the background, and its file outlasts it until t
   expect([status(), fakeAudio.sounding()]).toEqual(['idle', undefined]);
   fakeAppState.change('background');
   expect(files()).toEqual([]);
+});
+
+test('opening another chat ends the speech', async () => {
+  speakingPortal();
+  onTestFinished(watchSpeech());
+  await listen(HELLO);
+  useAppStore.getState().setActiveConversationId('other');
+  expect([status(), fakeAudio.sounding()]).toEqual(['idle', undefined]);
 });
 
 test('whatever is pressed in whatever order, the one that shows "playing" is the one that sounds', async () => {
