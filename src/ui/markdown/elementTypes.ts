@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import type { StyleProp, TextStyle } from 'react-native';
 import type { TextDirection } from '@/core/markdown/textDirection';
+import type { HeadingLevel } from '@/core/markdown/types';
 
 /*
  * Markdown is built from elements with the names of HTML. A browser renders them as such, so that a copied answer keeps
@@ -21,18 +22,9 @@ export const BOX_ROLES = {
   div: undefined,
 } as const;
 
-export const TEXT_ROLES = {
-  h1: 'heading',
-  h2: 'heading',
-  h3: 'heading',
-  h4: 'heading',
-  h5: 'heading',
-  h6: 'heading',
-  th: 'columnheader',
-  td: 'cell',
-  p: undefined,
-  div: undefined,
-} as const;
+type TextTag = 'p' | 'div' | `h${HeadingLevel}` | 'th' | 'td';
+
+export const TEXT_ROLES: Partial<Record<TextTag, 'columnheader' | 'cell'>> = { th: 'columnheader', td: 'cell' };
 
 export type ElementProps = { style?: StyleProp<TextStyle>; children?: ReactNode };
 
@@ -44,7 +36,7 @@ export type BoxProps = ElementProps & {
 };
 
 export type TextBlockProps = ElementProps & {
-  tag?: keyof typeof TEXT_ROLES;
+  tag?: TextTag;
   direction?: TextDirection;
   /** The bullet or number of a list's item. */
   isMarker?: boolean;

@@ -21,12 +21,12 @@ export function Box({ tag = 'div', direction, value: _onlyInBrowsers, style, ...
 
 /** A phone finds the direction of a text by itself. */
 export function TextBlock({ tag = 'div', direction: _known, isMarker: _onlyInBrowsers, ...props }: TextBlockProps) {
-  const role = TEXT_ROLES[tag];
+  const headingLevel = /^h(\d)$/.exec(tag)?.[1];
   return (
     <Text
       maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER}
-      role={role}
-      aria-level={role === 'heading' ? Number(tag.slice(1)) : undefined}
+      role={headingLevel ? 'heading' : TEXT_ROLES[tag]}
+      aria-level={headingLevel && Number(headingLevel)}
       {...props}
     />
   );
