@@ -6,6 +6,7 @@ import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { ScreenFrame } from '@/ui/layout/ScreenFrame';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { DragChatProvider } from './drag/DragChatProvider';
 import { ChatListHeader } from './screen/ChatListHeader';
 import { ChatListPillNav } from './screen/ChatListPillNav';
@@ -40,14 +41,14 @@ export function ChatListScreen() {
       />
       {/* The pill comes before the rows, so that the keyboard reaches it without passing thousands of them. */}
       <ChatListPillNav activeTab={activeTab} onTabChange={controller.setActiveTab} />
-      <ActiveTab controller={controller} />
+      <ActiveTab key={activeTab} controller={controller} />
       <ChatListSheets controller={controller} />
     </ScreenFrame>
   );
 }
 
 function ActiveTab({ controller }: { controller: ChatListController }) {
-  if (controller.isLoading) return <Spinner fill />;
+  if (!useShownTogether(!controller.isLoading, controller.isComplete)) return <Spinner fill />;
   if (controller.activeTab === 'recents') return <RecentsTab controller={controller} />;
   if (controller.activeTab === 'chats') return <ChatsTab controller={controller} />;
   return (

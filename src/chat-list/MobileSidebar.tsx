@@ -2,9 +2,12 @@ import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { useCallback } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { usePublicConfig } from '@/api/sharedQueries';
 import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { spacing } from '@/theme/scales';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { SidebarBrandHeader } from './sidebar/SidebarBrandHeader';
 import { SidebarChatsSection } from './sidebar/SidebarChatsSection';
 import { SidebarFooter } from './sidebar/SidebarFooter';
@@ -37,8 +40,9 @@ export function MobileSidebar({ navigation, state }: Props) {
     [openConversation, navigation],
   );
 
+  const areSectionsKnown = useShownTogether(true, !usePublicConfig().isLoading);
   const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_FIXED_SECTIONS;
-  const sharesScroll = isLow && activeRoute === 'chat';
+  const sharesScroll = isLow && areSectionsKnown && activeRoute === 'chat';
   const navList = <SidebarNavList sections={sections} activeRoute={activeRoute} onNavigate={handleNavigate} />;
 
   return (
@@ -49,7 +53,8 @@ export function MobileSidebar({ navigation, state }: Props) {
       <SidebarBrandHeader />
       {!sharesScroll && navList}
       <View style={styles.middle}>
-        {activeRoute === 'chat' && (
+        {activeRoute === 'chat' && !areSectionsKnown && <Spinner fill />}
+        {activeRoute === 'chat' && areSectionsKnown && (
           <SidebarChatsSection
             onSelectConversation={handleSelectConversation}
             above={sharesScroll ? navList : undefined}

@@ -4,8 +4,11 @@ import { loadChatListSortPreference } from '@/chat-list/chatListPreferences';
 import { useVisibleConversations } from '@/chat-list/useVisibleConversations';
 import { sortConversationsWithPinnedOnTop } from '@/core/conversations/list/pins';
 import { mapPinnedItemsForList } from '@/core/conversations/list/storedPins';
-import type { ChatListSort } from '@/core/conversations/types';
+import type { ChatListSort, Conversation } from '@/core/conversations/types';
 import { logWarning } from '@/platform/log';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
+
+const NO_ROWS: Conversation[] = [];
 
 function useStoredSort(): ChatListSort {
   const [sort, setSort] = useState<ChatListSort>('date-desc');
@@ -19,8 +22,9 @@ function useStoredSort(): ChatListSort {
 
 /** The visible conversations, the pinned ones first. */
 export function useSidebarConversations(activeId: string | null) {
-  const { conversations: visible, index } = useVisibleConversations(activeId);
-  const storedPins = useSettings().data?.pinnedItems;
+  const { conversations: visible, index, areNewestRead } = useVisibleConversations(activeId);
+  const settings = useSettings();
+  const storedPins = settings.data?.pinnedItems;
   const sort = useStoredSort();
 
   const pinnedItems = useMemo(() => mapPinnedItemsForList(storedPins), [storedPins]);
@@ -31,5 +35,12 @@ export function useSidebarConversations(activeId: string | null) {
 
   // A refresh that fails leaves the rows that were read before, and needs no message.
   const loadError = index.data ? null : index.error;
-  return { conversations, pinnedItems, isLoading: index.isLoading, loadError, reload: index.refetch };
+  const areShown = useShownTogether(index.data !== undefined, areNewestRead && !settings.isLoading);
+  return {
+    conversations: areShown ? conversations : NO_ROWS,
+    pinnedItems,
+    isLoading: !areShown && !loadError,
+    loadError,
+    reload: index.refetch,
+  };
 }

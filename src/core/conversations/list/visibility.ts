@@ -11,6 +11,17 @@ export function isVerifiedEmptyNewConversationForMobileList(conversation: Partia
   return isPlaceholderNewConversationTitle(conversation.title) && !conversation.messages?.length;
 }
 
+const STATES_OF_A_USED_CHAT = new Set(['processing', 'complete', 'error']);
+
+/** Whether only the placeholder title hides this index row, while the server has already answered in the chat. */
+export function isHiddenUsedConversation(row: Conversation): boolean {
+  return (
+    STATES_OF_A_USED_CHAT.has(row.metadata?.llm_state ?? '') &&
+    isVerifiedEmptyNewConversationForMobileList(row) &&
+    filterVisibleConversations([{ ...row, title: '' }]).length > 0
+  );
+}
+
 export function filterVisibleConversations(conversations: readonly Conversation[]): Conversation[] {
   return conversations.filter(
     (conversation) =>
