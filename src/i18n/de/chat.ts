@@ -48,18 +48,17 @@ export const chat: typeof english = {
     newChatFailed: 'Es konnte kein neuer Chat geöffnet werden',
     settingsSaveFailed: 'Die Chat-Einstellungen konnten nicht gespeichert werden',
     privacyCheckFailed:
-      'Die Datenschutzprüfung konnte nicht abgeschlossen werden. Sie können die Nachricht trotzdem senden.',
+      'Die Datenschutzprüfung konnte nicht abgeschlossen werden. Du kannst die Nachricht trotzdem senden.',
     maxEdits: 'Höchstens {{max}} Fassungen einer Nachricht sind möglich.',
     editSaveFailed: 'Die bearbeitete Nachricht konnte nicht gespeichert werden',
     editedMessageNotShown:
-      'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechseln Sie zum Senden dorthin zurück.',
+      'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechsle zum Senden dorthin zurück.',
     branchesLoadFailed: 'Die Zweige der Unterhaltung konnten nicht geladen werden',
     branchSwitchFailed: 'Der Zweig konnte nicht gewechselt werden',
     regenerateFailed: 'Die Antwort konnte nicht neu erstellt werden',
     regenerateLoadFailed: 'Die Unterhaltung konnte für die neue Antwort nicht geladen werden',
     regenerateNoQuestion: 'Die Nachricht zu dieser Antwort wurde nicht gefunden.',
-    regenerateNeedsReload:
-      'Neu erstellen nicht möglich: Laden Sie die Unterhaltung neu und versuchen Sie es noch einmal.',
+    regenerateNeedsReload: 'Neu erstellen nicht möglich: Lade die Unterhaltung neu und versuche es noch einmal.',
     regenerateNotInList: 'Neu erstellen nicht möglich: Die Nachricht steht nicht in der Liste.',
   },
   branch: {
@@ -69,16 +68,16 @@ export const chat: typeof english = {
   },
   errors: {
     regenerateNotReady:
-      'Warten Sie, bis diese Antwort fertig ist, oder laden Sie die Unterhaltung neu, bevor Sie sie neu generieren.',
+      'Warte, bis diese Antwort fertig ist, oder lade die Unterhaltung neu, bevor du sie neu generierst.',
     maxAssistantBranches: 'Für diese Nachricht ist das Maximum von {{max}} neu generierten Antworten erreicht.',
     contextInconsistent:
-      'Der Kontext der Unterhaltung ist nicht mehr aktuell. Laden Sie den Chat neu und versuchen Sie es erneut.',
+      'Der Kontext der Unterhaltung ist nicht mehr aktuell. Lade den Chat neu und versuche es erneut.',
     branchContextRequired:
-      'Der Zweig dieser Nachricht konnte nicht ermittelt werden. Laden Sie den Chat neu und versuchen Sie es erneut.',
+      'Der Zweig dieser Nachricht konnte nicht ermittelt werden. Lade den Chat neu und versuche es erneut.',
     cancelReconcilePending:
-      'Die Unterhaltung wird nach dem Stopp neu geladen. Bitte warten Sie einen Moment und versuchen Sie es erneut.',
+      'Die Unterhaltung wird nach dem Stopp neu geladen. Bitte warte einen Moment und versuche es erneut.',
     editTreeResolveFailed:
-      'Der Nachrichtenverlauf konnte nicht aufgelöst werden. Laden Sie den Chat neu und versuchen Sie es erneut.',
+      'Der Nachrichtenverlauf konnte nicht aufgelöst werden. Lade den Chat neu und versuche es erneut.',
     retrySend: 'Erneut senden',
   },
   regenerate: {
@@ -265,7 +264,7 @@ export const chat: typeof english = {
       save: 'Speichern',
       newPlaceholder: 'Ordnername',
       emptyTitle: 'Noch keine Ordner.',
-      emptySubtitle: 'Erstellen Sie zuerst einen Ordner und verschieben Sie dann Chats hinein.',
+      emptySubtitle: 'Erstelle zuerst einen Ordner und verschiebe dann Chats hinein.',
     },
   },
   conversationSettings: {
@@ -379,11 +378,11 @@ export const chat: typeof english = {
   flagMessage: {
     title: 'KI-Inhalt melden',
     reasonLabel: 'Grund der Meldung',
-    descriptionLabel: 'Bitte erklären Sie, warum dieser Inhalt problematisch ist',
-    descriptionPlaceholder: 'Beschreiben Sie das Problem mit diesem KI-generierten Inhalt…',
+    descriptionLabel: 'Bitte erkläre, warum dieser Inhalt problematisch ist',
+    descriptionPlaceholder: 'Beschreibe das Problem mit diesem KI-generierten Inhalt…',
     submit: 'Meldung senden',
     cancel: 'Abbrechen',
-    descriptionRequired: 'Bitte beschreiben Sie, warum Sie diesen Inhalt melden',
+    descriptionRequired: 'Bitte beschreibe, warum du diesen Inhalt meldest',
     submitFailed: 'Die Meldung konnte nicht gesendet werden',
     changeReason: 'Grund ändern',
     reasons: {

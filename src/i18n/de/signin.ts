@@ -2,5 +2,5 @@ import type { signin as english } from '@/i18n/en/signin';
 
 export const signin: typeof english = {
   signUpLink: 'Kostenlos registrieren',
-  subtitle: 'Melden Sie sich bei Ihrem Konto an',
+  subtitle: 'Melde dich bei deinem Konto an',
 };
