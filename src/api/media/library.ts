@@ -7,6 +7,7 @@ import {
 } from '@/core/media/library/libraryItems';
 import { mediaItemPath, mediaLibraryPath, withQuery } from '@/core/media/mediaPaths';
 import type { MediaRunType } from '@/core/media/mediaTypes';
+import { requireSuccess } from '@/core/media/storage/transport';
 
 export async function fetchMediaLibrary(
   type: MediaRunType,
@@ -21,11 +22,11 @@ export async function fetchMediaLibrary(
 }
 
 export async function renameMediaItem(type: MediaRunType, id: string, title: string): Promise<void> {
-  await sendJson('PATCH', mediaItemPath(type, id), { title });
+  requireSuccess(await sendJson('PATCH', mediaItemPath(type, id), { title }));
 }
 
 export async function deleteMediaItem(type: MediaRunType, id: string): Promise<void> {
-  await apiRequest(mediaItemPath(type, id), { method: 'DELETE' });
+  requireSuccess(await apiRequest(mediaItemPath(type, id), { method: 'DELETE' }));
 }
 
 /** @public */

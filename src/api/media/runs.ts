@@ -6,6 +6,7 @@ import { mediaLibraryPath, pathSegment } from '@/core/media/mediaPaths';
 import { firstIdText, type MediaRunType } from '@/core/media/mediaTypes';
 import type { MediaRun, MediaRunsSnapshot } from '@/core/media/runs/mediaRun';
 import { normalizeMediaRunsSnapshotResponse } from '@/core/media/runs/runAnswers';
+import { requireSuccess } from '@/core/media/storage/transport';
 import { asRecord, type UnknownRecord } from '@/core/values/narrow';
 
 type EnhanceRequest = {
@@ -46,7 +47,7 @@ export async function fetchMediaRun(type: MediaRunType, id: string): Promise<Med
 export const createMediaRun = (type: MediaRunType, body: UnknownRecord) => sendJson('POST', runsPath(type), body);
 
 export async function cancelMediaRun(type: MediaRunType, id: string): Promise<void> {
-  await apiRequest(runPath(type, id), { method: 'DELETE' });
+  requireSuccess(await apiRequest(runPath(type, id), { method: 'DELETE' }));
 }
 
 export const enhanceMediaPrompt = (request: EnhanceRequest) =>

@@ -61,6 +61,7 @@ test("a failure has the portal's text, else the operation's", async () => {
     'Failed to fetch video: Bad Gateway',
   );
   await expect(connect({ success: false }).fetchMusicTrack('m')).rejects.toThrow('Failed to fetch music track');
+  await expect(connect({ success: false, error: 'In use' }).deleteGallery('g')).rejects.toThrow('In use');
 });
 
 test('an incomplete share fails, and its link stays out of the log', async () => {

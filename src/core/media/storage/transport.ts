@@ -47,6 +47,12 @@ export async function readAnswer(response: MediaStorageResponse, failure: string
   return answer;
 }
 
+/** A service may refuse under a good status and say so in its body. The thrown text is `failure` when it gives none. */
+export function requireSuccess(answer: unknown, failure = ''): void {
+  const { success, error } = asRecord(answer) ?? {};
+  if (success === false) throw new Error(nonBlankText(error) ?? failure);
+}
+
 /** Requests for the services that explain a refusal in their body's `error`. */
 export function createRequests(transport: MediaStorageTransport) {
   async function send(failure: string, call: StorageCall): Promise<MediaStorageResponse> {
@@ -55,7 +61,15 @@ export function createRequests(transport: MediaStorageTransport) {
     throw new Error(nonBlankText((await readAnswer(response, failure)).error) ?? failure);
   }
   return {
-    send: (failure: string, call: StorageCall): Promise<void> => send(failure, call).then(() => undefined),
-    read: async (failure: string, call: StorageCall) => readAnswer(await send(failure, call), failure),
+    send: async (failure: string, call: StorageCall): Promise<void> => {
+      const response = await send(failure, call);
+      // Most of these answers have no body.
+      requireSuccess(await response.json().catch(() => undefined), failure);
+    },
+    read: async (failure: string, call: StorageCall) => {
+      const answer = await readAnswer(await send(failure, call), failure);
+      requireSuccess(answer, failure);
+      return answer;
+    },
   };
 }
