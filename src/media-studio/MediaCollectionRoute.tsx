@@ -27,11 +27,7 @@ export function MediaCollectionRoute() {
   const params = useLocalSearchParams();
   const kind = params.kind === 'gallery' ? 'gallery' : 'playlist';
   const type = normalizeMediaRunType(params.type) ?? (kind === 'gallery' ? 'image' : 'music');
-  const { content, dialogs, error, isArranging, moveItem, removeItem } = useCollection(
-    kind,
-    asText(params.id) ?? '',
-    type,
-  );
+  const { content, dialogs, error, changeItem } = useCollection(kind, asText(params.id) ?? '', type);
   const { name = '', items = [] } = content.data ?? {};
   const refresh = refreshProps(content);
 
@@ -71,13 +67,11 @@ export function MediaCollectionRoute() {
         {items.map((item, index) => (
           <CollectionItemRow
             key={item.itemId}
-            item={item}
+            {...item}
             type={type}
             isFirst={index === 0}
             isLast={index === items.length - 1}
-            busy={isArranging}
-            onMove={(step) => moveItem(index, step)}
-            onRemove={() => removeItem(item.itemId)}
+            onChange={changeItem}
           />
         ))}
         {content.data && items.length === 0 && (

@@ -1,6 +1,7 @@
 import { router } from 'expo-router';
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import type { CollectionItem } from '@/core/media/library/collections';
+import type { CollectionChange, CollectionItem } from '@/core/media/library/collections';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { itemRoute } from '@/media-studio/common/mediaRoutes';
@@ -11,56 +12,59 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconArrowDown, IconArrowUp, IconX } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
+import { useAction } from '@/ui/useAction';
 
-type Props = {
-  item: CollectionItem;
+type Props = CollectionItem & {
   type: MediaRunType;
   isFirst: boolean;
   isLast: boolean;
-  busy: boolean;
-  onMove: (step: -1 | 1) => void;
-  onRemove: () => void;
+  /** Resolves when the change is on screen or has failed. It must be steady: a move then renders only the rows it changes. */
+  onChange: (itemId: string, change: CollectionChange) => Promise<void>;
 };
 
-export function CollectionItemRow({ item, type, isFirst, isLast, busy, onMove, onRemove }: Props) {
+export const CollectionItemRow = memo(function CollectionItemRow(props: Props) {
+  const { itemId, mediaId, title, thumbnail, type, isFirst, isLast, onChange } = props;
   const { t } = useTranslation();
   const { colors } = useTheme();
-  // Only a button that has nowhere to go is dimmed: dimming all of them for each request would make the list flicker.
-  const button = (isAtEnd: boolean) => ({
+  const { run, busy, busyWith } = useAction(
+    (change: CollectionChange) => onChange(itemId, change),
+    'common.mediaStudio.errors.generic',
+  );
+  const button = (change: CollectionChange, isAtEnd = false) => ({
     iconSize: 16,
+    loading: busyWith === change,
     disabled: isAtEnd || busy,
+    onPress: () => run(change),
+    // Only a button that has nowhere to go is dimmed: dimming all of them for each request would make the row flicker.
     style: isAtEnd ? styles.atEnd : styles.undimmed,
   });
   return (
-    <View role="group" aria-label={item.title} style={[styles.row, useCardSurface()]}>
+    <View role="group" aria-label={title} style={[styles.row, useCardSurface()]}>
       <ListRow
-        leading={<MediaThumb type={type} uri={item.thumbnail} size={44} />}
-        title={item.title}
-        onPress={() => router.push(itemRoute({ id: item.mediaId, type }))}
+        leading={<MediaThumb type={type} uri={thumbnail} size={44} />}
+        title={title}
+        onPress={() => router.push(itemRoute({ id: mediaId, type }))}
         style={styles.item}
       />
       <IconButton
-        {...button(isFirst)}
+        {...button('up', isFirst)}
         icon={IconArrowUp}
         accessibilityLabel={t('common.mediaStudio.collections.moveUp')}
-        onPress={() => onMove(-1)}
       />
       <IconButton
-        {...button(isLast)}
+        {...button('down', isLast)}
         icon={IconArrowDown}
         accessibilityLabel={t('common.mediaStudio.collections.moveDown')}
-        onPress={() => onMove(1)}
       />
       <IconButton
-        {...button(false)}
+        {...button('remove')}
         icon={IconX}
         color={colors.errorText}
         accessibilityLabel={t('common.mediaStudio.collections.remove')}
-        onPress={onRemove}
       />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs, paddingRight: spacing.sm },

@@ -1,14 +1,23 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { collectionRequests } from '@/api/media/collections';
 import { queryKeys } from '@/api/queryKeys';
-import { movedItemIds, type CollectionKind } from '@/core/media/library/collections';
+import { createSerialQueue } from '@/api/serialQueue';
+import {
+  changedItems,
+  type CollectionChange,
+  type CollectionContent,
+  type CollectionKind,
+} from '@/core/media/library/collections';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { invalidate } from '@/media-studio/common/mediaQueries';
 import { collectionsRoute } from '@/media-studio/common/mediaRoutes';
 import { useErrorText } from '@/media-studio/common/useErrorText';
-import { useTask } from '@/media-studio/common/useTask';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { goBackOr } from '@/state/goBackOr';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
+
+/** A move sends the whole order, so each change starts from what the one before has left. */
+const changes = createSerialQueue();
 
 /** One gallery or playlist and the changes to it. Nothing is shown ahead of the portal's answer. */
 export function useCollection(kind: CollectionKind, id: string, type: MediaRunType) {
@@ -18,7 +27,6 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
   const listKey = queryKeys.mediaCollectionList(type);
   const content = useQuery({ queryKey: contentKey, queryFn: requests.read });
   const errorText = useErrorText();
-  const arranging = useTask();
 
   const dialogs = useRenameAndDelete(
     {
@@ -29,25 +37,23 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
     errorText,
   );
 
-  // A move sends the whole order, so the buttons stay off until the new order is on screen.
-  function arrange(change: () => Promise<void>): void {
-    arranging.run(async () => {
-      await change();
-      errorText.clearError();
-      void invalidate(cache, listKey);
-      await invalidate(cache, contentKey);
-    }, errorText.showFailure);
+  async function applyChange(itemId: string, change: CollectionChange): Promise<void> {
+    const items = changedItems(cache.getQueryData<CollectionContent>(contentKey)?.items ?? [], itemId, change);
+    if (!items) return;
+    await (change === 'remove' ? requests.removeItem(itemId) : requests.reorder(items.map((item) => item.itemId)));
+    // A read under way may still bring the former order.
+    await cache.cancelQueries({ queryKey: contentKey });
+    cache.setQueryData<CollectionContent>(contentKey, (held) => held && { ...held, items });
+    errorText.clearError();
+    void invalidate(cache, contentKey, listKey);
   }
 
   return {
     content,
     dialogs,
     error: errorText.error,
-    isArranging: arranging.busy,
-    removeItem: (itemId: string) => arrange(() => requests.removeItem(itemId)),
-    moveItem: (index: number, step: -1 | 1) => {
-      const order = movedItemIds(content.data?.items ?? [], index, step);
-      if (order) arrange(() => requests.reorder(order));
-    },
+    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) =>
+      changes.run(contentKey.join(), () => applyChange(itemId, change)).catch(errorText.showFailure),
+    ),
   };
 }

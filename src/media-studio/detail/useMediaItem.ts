@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { deleteMediaItem, renameMediaItem } from '@/api/media/library';
 import { musicStorageApi, videoStorageApi } from '@/api/media/storageClients';
 import { queryKeys } from '@/api/queryKeys';
+import { titleInCollections, type CollectionContent } from '@/core/media/library/collections';
 import { describeItem } from '@/core/media/library/itemTexts';
 import type { MediaLibraryItem } from '@/core/media/library/libraryItems';
 import type { MediaRunType } from '@/core/media/mediaTypes';
@@ -34,7 +35,16 @@ export function useMediaItem(type: MediaRunType, id: string) {
     enabled: type !== 'image',
   });
   const { listed, isListLoading } = useListedItem(type, id);
-  const description = describeItem(type, id, record.data, listed);
+  // The gallery that it was opened from stays in the cache meanwhile.
+  const [collectedTitle] = useState(() =>
+    titleInCollections(
+      cache
+        .getQueriesData<CollectionContent>({ queryKey: queryKeys.everyMediaCollection })
+        .map(([, content]) => content),
+      id,
+    ),
+  );
+  const description = describeItem(type, id, record.data, listed, collectedTitle);
   const [submittedTitle, setSubmittedTitle] = useState<string>();
   const entriesWithItem = [recordKey, ...libraryKeys(type), queryKeys.everyMediaCollection];
 

@@ -44,10 +44,28 @@ export function toCollectionContent(kind: CollectionKind, record: UnknownRecord)
   return { name: asText(record.name) ?? '', items: items.map(kind === 'gallery' ? toGalleryItem : toPlaylistItem) };
 }
 
-/** All item ids with one of them moved by a step, or nothing when that would leave the list. */
-export function movedItemIds(items: CollectionItem[], index: number, step: -1 | 1): string[] | undefined {
-  if (!items[index + step]) return undefined;
-  const ids = items.map(({ itemId }) => itemId);
-  ids.splice(index + step, 0, ...ids.splice(index, 1));
-  return ids;
+/** What a gallery calls the image, which may be too old for the library lists. */
+export function titleInCollections(
+  collections: (CollectionContent | undefined)[],
+  mediaId: string,
+): string | undefined {
+  return collections.flatMap((content) => content?.items ?? []).find((item) => item.mediaId === mediaId)?.title;
+}
+
+export type CollectionChange = 'up' | 'down' | 'remove';
+
+/** The items after the change, or nothing when it isn't possible, as for an item that is gone. */
+export function changedItems(
+  items: CollectionItem[],
+  itemId: string,
+  change: CollectionChange,
+): CollectionItem[] | undefined {
+  const index = items.findIndex((item) => item.itemId === itemId);
+  const item = items[index];
+  if (!item) return undefined;
+  const changed = items.filter((other) => other !== item);
+  if (change === 'remove') return changed;
+  const target = change === 'up' ? index - 1 : index + 1;
+  changed.splice(target, 0, item);
+  return items[target] && changed;
 }

@@ -25,10 +25,12 @@ export function describeItem(
   id: string,
   record?: UnknownRecord,
   listed?: MediaLibraryItem,
+  collectedTitle?: string,
 ): ItemDescription {
   const isImage = type === 'image';
   return {
-    title: asText(record?.title) || asText(record?.prompt) || (listed ? libraryItemTitle(listed) : id),
+    title:
+      asText(record?.title) || asText(record?.prompt) || (listed ? libraryItemTitle(listed) : collectedTitle || id),
     prompt: isImage ? listed?.prompt : asText(record?.prompt) || asText(record?.user_prompt),
     provider: asText(record?.provider) || asText(listed?.provider),
     createdAt: isImage ? listed?.createdAt : asText(record?.created_at),

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { toCollectionContent } from './collections';
+import { changedItems, toCollectionContent, type CollectionChange } from './collections';
 import { libraryItemCaption } from './itemTexts';
 import {
   filterLibraryItems,
@@ -59,4 +59,20 @@ test('a share is titled with at most 80 characters of its prompt, and linked wit
     'https://a.example/p/abc',
     '',
   ]);
+});
+
+test.each<[id: string, change: CollectionChange, order: string | undefined]>([
+  ['b', 'up', 'bac'],
+  ['b', 'down', 'acb'],
+  ['b', 'remove', 'ac'],
+  ['a', 'up', undefined],
+  ['c', 'down', undefined],
+  ['gone', 'remove', undefined],
+])('in a gallery of a, b and c, the change "%s %s" gives %s', (id, change, order) => {
+  const items = ['a', 'b', 'c'].map((itemId) => ({ itemId, mediaId: '', title: '' }));
+  expect(
+    changedItems(items, id, change)
+      ?.map(({ itemId }) => itemId)
+      .join(''),
+  ).toBe(order);
 });
