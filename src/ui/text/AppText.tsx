@@ -21,6 +21,8 @@ export function AppText({ variant = 'body', color, style, maxFontSizeMultiplier,
   const resolved = {
     includeFontPadding: false,
     color: color ?? (isNested ? undefined : colors.text),
+    // A browser keeps a text as wide as its longest word, and a link would push what stands beside it out of the row.
+    ...((own.flex || own.flexShrink) && { minWidth: 0 }),
     ...base,
     ...own,
     lineHeight: overrideLineHeight(variant, own.fontSize, own.lineHeight) ?? own.lineHeight ?? base.lineHeight,
