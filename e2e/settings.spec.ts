@@ -44,7 +44,7 @@ const WRITES = [
     stored: { imageProcessingMode: 'secure' },
   },
   { path: 'orvane-mode', control: (page: Page) => radio(page, 'Disabled'), stored: { orvaneMode: 'disabled' } },
-  { path: 'timezone', control: (page: Page) => radio(page, 'America/Adak'), stored: { timezone: 'America/Adak' } },
+  { path: 'timezone', control: (page: Page) => radio(page, 'Europe/Athens'), stored: { timezone: 'Europe/Athens' } },
   {
     path: 'orvane-manager',
     control: (page: Page) => toggle(page, 'Français'),
@@ -190,6 +190,8 @@ test('time zones are found by name and by offset, and the stored one always has 
   const search = page.getByRole('textbox', { name: 'Search timezones' });
   await search.fill('GMT+5:45');
   await expect(page.getByRole('radio')).toHaveText([/^Asia\/Kath?mandu/]);
+  await search.fill('new york');
+  await expect(page.getByRole('radio')).toHaveText([/^America\/New_York/]);
   await search.fill(' berlin');
   await expect(page.getByRole('radio')).toHaveCount(1);
   for (const key of ['Tab', 'Tab', 'Space']) await page.keyboard.press(key);
