@@ -35,16 +35,17 @@ export function MediaStudioScreen() {
   const counts = resolveStudioPreviewCounts(isTwoPane, type);
   const refresh = useStudioRefresh(type);
   const forms = useStudioForms();
-  const { data: providers } = useQuery({
+  const providers = useQuery({
     queryKey: queryKeys.mediaProviders(type),
     queryFn: () => fetchMediaProviders(type),
     staleTime: PROVIDERS_FRESH_MS,
   });
 
+  const listed = providers.data;
   const setImageForm = forms.image.setForm;
   useEffect(() => {
-    if (type === 'image' && providers) setImageForm((form) => repairImageProvider(form, providers));
-  }, [type, providers, setImageForm]);
+    if (type === 'image' && listed) setImageForm((form) => repairImageProvider(form, listed));
+  }, [type, listed, setImageForm]);
 
   const results = (
     <>
@@ -73,7 +74,7 @@ export function MediaStudioScreen() {
             <MediaTypeTabs />
             <StudioComposer
               type={type}
-              providers={providers ?? []}
+              providers={providers}
               forms={forms}
               onCreated={() => void invalidate(cache, queryKeys.mediaLibrary(type))}
             />

@@ -10,6 +10,7 @@ export const mediaStudio: typeof english = {
   generating: 'Wird gestartet...',
   advanced: 'Erweitert',
   providerUnavailable: 'Nicht verfügbar',
+  noImageModels: 'Dieses Portal bietet keine Bildmodelle an.',
   tabs: {
     label: 'Medientyp',
     images: 'Bilder',
@@ -158,6 +159,7 @@ export const mediaStudio: typeof english = {
     generateFailed: 'Die Erzeugung konnte nicht gestartet werden. Bitte versuche es erneut.',
     generic: 'Etwas ist schiefgelaufen. Bitte versuche es erneut.',
     loadFailed: 'Dieser Inhalt konnte nicht geladen werden.',
+    imageModelsFailed: 'Die Bildmodelle konnten nicht geladen werden.',
     playbackFailed: 'Die Wiedergabe ist fehlgeschlagen. Bitte versuche es erneut.',
     frameUploadFailed: 'Das Bild konnte nicht hochgeladen werden.',
   },

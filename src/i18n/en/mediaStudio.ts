@@ -8,6 +8,7 @@ export const mediaStudio = {
   generating: 'Starting...',
   advanced: 'Advanced',
   providerUnavailable: 'Unavailable',
+  noImageModels: 'This portal offers no image models.',
   tabs: {
     label: 'Media type',
     images: 'Images',
@@ -156,6 +157,7 @@ export const mediaStudio = {
     generateFailed: 'Could not start the generation. Please try again.',
     generic: 'Something went wrong. Please try again.',
     loadFailed: 'Could not load this content.',
+    imageModelsFailed: 'Could not load the image models.',
     playbackFailed: 'Playback failed. Please try again.',
     frameUploadFailed: 'Could not upload the frame image.',
   },

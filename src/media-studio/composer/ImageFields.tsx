@@ -7,19 +7,21 @@ import {
 import type { MediaProviderOption } from '@/core/media/forms/providerOptions';
 import { finiteNumber } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
+import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
 import { TextField } from '@/ui/inputs/TextField';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { AdvancedSection } from './AdvancedSection';
-import { ModelStrip } from './ModelStrip';
+import { ModelStrip, useModelStripHeight } from './ModelStrip';
 import { OptionChips } from './OptionChips';
 import type { FormState } from './useStudioForms';
 
-type Props = FormState<ImageStudioForm> & { providers: MediaProviderOption[] };
+type Props = FormState<ImageStudioForm> & { providers: Loaded<MediaProviderOption[]> };
 
 export function ImageFields({ form, setForm, edit, providers }: Props) {
   const { t } = useTranslation();
-  const listed = (id: string) => providers.find((provider) => provider.id === id);
+  const listed = (id: string) => providers.data?.find((provider) => provider.id === id);
   const offer = resolveImageProviderCapabilities(form.provider, listed(form.provider));
-  const models = providers.map((provider) => {
+  const toModel = (provider: MediaProviderOption) => {
     const { id, name, available } = resolveImageProviderCapabilities(provider.id, provider);
     return {
       value: id,
@@ -27,15 +29,24 @@ export function ImageFields({ form, setForm, edit, providers }: Props) {
       disabled: !available,
       detail: available ? undefined : t('common.mediaStudio.providerUnavailable'),
     };
-  });
+  };
 
   return (
     <>
-      <ModelStrip
-        models={models}
-        selected={form.provider}
-        onSelect={(id) => setForm(applyImageProviderChange(form, id, listed(id)))}
-      />
+      <LoadedView
+        query={providers}
+        empty={<SettingsFootnote>{t('common.mediaStudio.noImageModels')}</SettingsFootnote>}
+        fallbackError={t('common.mediaStudio.errors.imageModelsFailed')}
+        room={useModelStripHeight()}
+      >
+        {(options) => (
+          <ModelStrip
+            models={options.map(toModel)}
+            selected={form.provider}
+            onSelect={(id) => setForm(applyImageProviderChange(form, id, listed(id)))}
+          />
+        )}
+      </LoadedView>
       <OptionChips
         label={t('common.mediaStudio.fields.size')}
         options={offer.sizes}

@@ -6,10 +6,18 @@ import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { RadioChoice } from '@/ui/settings/RadioChoice';
 import { AppText } from '@/ui/text/AppText';
+import { scaleSize, useFontScale } from '@/ui/text/fontScale';
 import { ChoiceStrip, type StripHandle } from './ChoiceStrip';
 
 /** How much of the strip stays in view before the selected card. */
 const LEAD_IN = 136;
+
+const TWO_LINES_HEIGHT = 36;
+
+/** The same for all strips, also those without a second line. */
+export function useModelStripHeight(): number {
+  return scaleSize(TWO_LINES_HEIGHT, useFontScale()) + 2 * spacing.sm;
+}
 
 type Props = {
   models: (StudioOption & { detail?: string; disabled?: boolean })[];
@@ -20,9 +28,9 @@ type Props = {
 export function ModelStrip({ models, selected, onSelect }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const minHeight = useModelStripHeight();
   const strip = useRef<StripHandle>(null);
   const wasRevealed = useRef(false);
-  if (models.length === 0) return null;
 
   // The selected model may stand far down the strip, as the default for music does.
   function reveal({ nativeEvent: { layout } }: LayoutChangeEvent): void {
@@ -39,7 +47,7 @@ export function ModelStrip({ models, selected, onSelect }: Props) {
             disabled={disabled}
             accessibilityLabel={label}
             onPress={() => onSelect(value)}
-            style={styles.card}
+            style={[styles.card, { minHeight }]}
           >
             <AppText variant="caption" color={colors.textStrong} numberOfLines={1} style={styles.name}>
               {label}
@@ -64,7 +72,6 @@ const styles = StyleSheet.create({
   card: {
     flexGrow: 1,
     minWidth: 104,
-    minHeight: 48,
     justifyContent: 'center',
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,

@@ -7,6 +7,7 @@ import { spacing } from '@/theme/scales';
 import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
+import type { Loaded } from '@/ui/feedback/LoadedView';
 import { IconSparkles } from '@/ui/icons';
 import { Card } from '@/ui/layout/Card';
 import { useFontScale } from '@/ui/text/fontScale';
@@ -24,7 +25,7 @@ const SIDE_BY_SIDE_WIDTH = 320;
 
 type Props = {
   type: MediaRunType;
-  providers: MediaProviderOption[];
+  providers: Loaded<MediaProviderOption[]>;
   forms: StudioForms;
   onCreated: (runId?: string) => void;
 };
@@ -44,6 +45,8 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
   // Wrapping instead would make the buttons jump whenever a label changes.
   const isCramped = useWindowDimensions().width < SIDE_BY_SIDE_WIDTH * fontScale;
   const canGenerate = hasPrompt || (type === 'music' && forms.music.form.customMode);
+  // A run is paid for, and without its frame it would be another video.
+  const isUploading = type === 'video' && (framePickers.startFrame.busy || framePickers.endFrame.busy);
 
   return (
     <Card>
@@ -74,11 +77,13 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
         <PrimaryButton
           accessibilityLabel={t('common.mediaStudio.generate')}
           loading={isStarting}
-          disabled={!canGenerate}
+          disabled={!canGenerate || isUploading}
           onPress={generate}
           style={!isCramped && styles.generate}
         >
-          {t(isStarting ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
+          {isUploading
+            ? t('common.mediaStudio.fields.frameUploading')
+            : t(isStarting ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
         </PrimaryButton>
       </View>
     </Card>

@@ -13,6 +13,6 @@ export function useStudioRefresh(type: MediaRunType): RefreshProps {
   const libraryReads = useIsFetching({ queryKey: libraryKey, predicate: wasReadBefore });
   return {
     refreshing: runReads + libraryReads > 0,
-    onRefresh: () => void invalidate(cache, queryKeys.mediaRuns, libraryKey),
+    onRefresh: () => void invalidate(cache, queryKeys.mediaRuns, libraryKey, queryKeys.mediaProviders(type)),
   };
 }

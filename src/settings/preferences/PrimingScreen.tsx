@@ -116,9 +116,11 @@ export function PrimingScreen() {
         >
           {() => <SettingsGroup dividerInset={0}>{entries.map(renderEntry)}</SettingsGroup>}
         </LoadedView>
-        <PrimaryButton variant="secondary" disabled={isBusy} onPress={add}>
-          {t(`${TEXTS}.addEntry`)}
-        </PrimaryButton>
+        {!query.isPending && (
+          <PrimaryButton variant="secondary" disabled={isBusy} onPress={add}>
+            {t(`${TEXTS}.addEntry`)}
+          </PrimaryButton>
+        )}
       </SettingsSection>
     </SettingsFrame>
   );

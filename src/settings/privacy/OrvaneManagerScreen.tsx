@@ -14,6 +14,8 @@ import { SettingsFrame } from '@/settings/SettingsFrame';
 import { SettingsSection } from '@/settings/SettingsSection';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
 import { useUserControls } from '@/settings/useUserControls';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { IconLanguage, IconWorld } from '@/ui/icons';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
@@ -28,6 +30,7 @@ export function OrvaneManagerScreen() {
   const { settings, isBusy, saveError, write } = useSettingsWrite();
   // A failed read shows no error: the rows are then the selected languages alone.
   const packs = useQuery({ queryKey: queryKeys.orvaneLanguagePacks, queryFn: () => fetchOrvaneLanguagePacks() });
+  const arePacksSettled = useShownTogether(true, !packs.isLoading);
 
   const selectedLanguages = normalizeLanguages(languages.editable ? settings?.orvaneLanguages : languages.value);
   const selectedRegions = normalizeRegions(regions.editable ? settings?.orvaneRegions : regions.value);
@@ -40,9 +43,7 @@ export function OrvaneManagerScreen() {
     >
       {languages.visible && (
         <SettingsSection title={t(`${TEXTS}.languagesSection`)}>
-          {packs.isPending ? (
-            <SettingsFootnote>{t('common.mobileSettings.loading')}</SettingsFootnote>
-          ) : (
+          {arePacksSettled ? (
             <SettingsGroup>
               {buildLanguageRows(packs.data, selectedLanguages).map(({ code, label }) => (
                 <SettingToggleRow
@@ -57,11 +58,13 @@ export function OrvaneManagerScreen() {
                 />
               ))}
             </SettingsGroup>
+          ) : (
+            <Spinner fill />
           )}
           <SettingsFootnote>{t(`${TEXTS}.languagesHelp`)}</SettingsFootnote>
         </SettingsSection>
       )}
-      {regions.visible && (
+      {regions.visible && arePacksSettled && (
         <SettingsSection title={t(`${TEXTS}.regionsSection`)}>
           <SettingsGroup>
             {ORVANE_REGIONS.map((code) => (

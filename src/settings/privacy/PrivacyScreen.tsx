@@ -49,7 +49,7 @@ export function PrivacyScreen() {
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.privacy')} error={saveError}>
-      <LoadedView query={query}>
+      <LoadedView query={query} isComplete={!catalog.isLoading}>
         {(consents) => (
           <>
             <SettingsSection title={t(`${TEXTS}.externalSection`)}>

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import type { StyleProp, ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { EmptyNotice } from './EmptyNotice';
 import { LoadFailure } from './LoadFailure';
 import { Spinner } from './Spinner';
+import { useShownTogether } from './useShownTogether';
 
 /** What the view needs of a query's result. */
 export type Loaded<Data> = { data: Data | undefined; error: unknown; isFetching?: boolean; refetch: () => unknown };
@@ -16,6 +17,10 @@ type Props<Data> = {
   /** Shown when the failure has no message of its own. */
   fallbackError?: string;
   errorStyle?: StyleProp<ViewStyle>;
+  /** The content's height, where it is known: what stands below keeps its place when the content comes. */
+  room?: number;
+  /** False while a part of the content is still being read that would push the rest away. */
+  isComplete?: boolean;
   children: (data: Data) => ReactNode;
 };
 
@@ -31,13 +36,25 @@ const isEmptyArray = (data: unknown) => Array.isArray(data) && data.length === 0
  * screen when a later read fails.
  */
 export function LoadedView<Data>(props: Props<Data>) {
-  const { query, isEmpty = isEmptyArray, empty, fallbackError, errorStyle, children } = props;
-  const { data, error, isFetching } = query;
+  const { room } = props;
+  if (room === undefined) return <LoadedContent {...props} />;
+  return (
+    <View style={[styles.room, { minHeight: room }]}>
+      <LoadedContent {...props} />
+    </View>
+  );
+}
 
-  if (data === undefined) {
-    if (!error || isFetching) return <Spinner fill />;
+function LoadedContent<Data>(props: Props<Data>) {
+  const { query, isEmpty = isEmptyArray, empty, fallbackError, errorStyle, room, isComplete = true, children } = props;
+  const { data, error, isFetching } = query;
+  const mayShow = useShownTogether(data !== undefined, isComplete);
+
+  if (data === undefined && error && !isFetching)
     return <LoadFailure query={query} fallbackError={fallbackError} style={errorStyle} />;
-  }
+  if (data === undefined || !mayShow) return <Spinner fill={room === undefined} />;
   if (empty === undefined || !isEmpty(data)) return children(data);
   return typeof empty === 'string' ? <EmptyNotice>{empty}</EmptyNotice> : empty;
 }
+
+const styles = StyleSheet.create({ room: { justifyContent: 'center' } });

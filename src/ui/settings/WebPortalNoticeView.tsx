@@ -35,11 +35,9 @@ export function WebPortalNoticeView({ message, portal }: Props) {
     <View style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }]}>
       <IconExternalLink size={20} color={colors.iconMuted} />
       <AppText style={styles.wide}>{message}</AppText>
-      {portal && (
-        <AppText variant="caption" color={colors.textMuted}>
-          {portal.host}
-        </AppText>
-      )}
+      <AppText variant="caption" color={colors.textMuted}>
+        {portal?.host ?? ' '}
+      </AppText>
       <PrimaryButton variant="secondary" disabled={!portal} onPress={() => void open()}>
         {t('common.mobileSettings.webPortal.open')}
       </PrimaryButton>
