@@ -1,10 +1,10 @@
 import type { Conversation } from '@/core/conversations/types';
-import type { ChatMessage } from '@/core/messages/types';
+import { readStoredMessages } from '@/core/messages/readStoredMessages';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { getModelByIdOrName } from '@/core/models/modelCatalog';
 import { readModel } from '@/core/models/readModels';
 import type { ModelEntry } from '@/core/models/types';
-import { asRecord, asText, finiteNumber, recordsIn, textsIn, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, textsIn, type UnknownRecord } from '@/core/values/narrow';
 
 const DEFAULT_TEMPERATURE = 1;
 
@@ -25,7 +25,7 @@ export function normalizeStoredConversation(stored: UnknownRecord, requestedId: 
     ...stored,
     id: asText(stored.id) || requestedId,
     title: asText(stored.title) ?? '',
-    messages: recordsIn(stored.messages) as ChatMessage[],
+    messages: readStoredMessages(stored.messages),
     model: resolveConversationModel(stored),
     prompt: asText(stored.prompt) ?? '',
     temperature: temperature ?? DEFAULT_TEMPERATURE,

@@ -20,8 +20,14 @@ test.each([
     { encryption: false, pseudonymization: false },
   ],
   [
-    { messages: [null, { role: 'user' }, 'stray'], plugins: [7, 'p'] },
-    { messages: [{ role: 'user' }], plugins: ['p'] },
+    { messages: [null, { role: 'user', content: 'Hi' }, 'stray', {}], plugins: [7, 'p'] },
+    {
+      messages: [
+        { role: 'user', content: 'Hi' },
+        { role: 'assistant', content: '' },
+      ],
+      plugins: ['p'],
+    },
   ],
   [{ model: 'bare text' }, { model: AutoModelVirtual }],
   [{ model: null, selectedModel: { id: ' odd ' } }, { model: { ...AutoModelVirtual, id: 'odd', name: 'odd' } }],
