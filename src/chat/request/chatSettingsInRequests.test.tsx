@@ -240,11 +240,13 @@ describe('a conversation', () => {
   });
 
   it.each([
-    [{}, 'preview'],
-    [{ metadata: { orvaneMode: 'auto' } }, 'auto'],
-  ])('opened with %j while the check was off follows the account to "preview" as %s', async (fields, mode) => {
-    queryClient.setQueryData(queryKeys.settings, { orvaneMode: 'disabled' });
+    [{}, { orvaneMode: 'disabled' }, 'preview'],
+    [{}, {}, 'preview'],
+    [{ metadata: { orvaneMode: 'auto' } }, { orvaneMode: 'disabled' }, 'auto'],
+  ])('stored as %j follows the account from %j to "preview" as %s', async (fields, account, mode) => {
+    queryClient.setQueryData(queryKeys.settings, account);
     const { shown, switchTo } = await openChat(ID, fields);
+    await choose(ID, { encryptionMode: 'off' });
     await changeAccount({ orvaneMode: 'preview' });
     expect(shown().encryptionMode).toBe(mode);
     await settle(() => switchTo(null));

@@ -57,8 +57,11 @@ export function hydrateConversationSettings(conversationId: string): void {
  * happens to the open one at once. A choice that is being saved may still be refused, and spreads only afterwards.
  */
 export function followAccountMode(): void {
-  const mode = accountMode();
-  if (!mode || mode === followedMode || choicesBeingSaved.some(({ orvaneMode }) => orvaneMode)) return;
+  const isRead = queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
+  if (!isRead || choicesBeingSaved.some(({ orvaneMode }) => orvaneMode)) return;
+  // An account that has never chosen a mode runs in this one.
+  const mode = accountMode() ?? followedMode ?? 'auto';
+  if (mode === followedMode) return;
   const heldKeys = Object.keys(store().byKey);
   // The first mode that is read changes nothing for a chat that has its mode already.
   const followers = followedMode ? heldKeys : heldKeys.filter(awaitsAccountMode);

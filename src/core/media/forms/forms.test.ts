@@ -51,6 +51,7 @@ describe('images', () => {
   test.each([
     [[], 'openai'],
     [['xai', 'openai'], 'openai'],
+    [[null, 'xai'], 'xai'],
     [{ models: [{ id: 'openai', enabled: false }, { value: 'xai' }] }, 'xai'],
     [{ providers: [{ id: 'google', enabled: false }] }, 'google'],
   ])('with the providers %j the form ends at %s', (answer, provider) => {
