@@ -18,7 +18,7 @@ const project = ({ watchPlugins: _watch, passWithNoTests: _pass, maxWorkers: _wo
   setupFiles: [
     ...preset.setupFiles,
     'react-native-gesture-handler/jestSetup.js',
-    ...['engine', 'network', 'modules', 'media', 'views'].map((name) => `<rootDir>/device/fakes/${name}.js`),
+    ...['engine', 'phone', 'network', 'modules', 'media', 'views'].map((name) => `<rootDir>/device/fakes/${name}.js`),
   ],
   setupFilesAfterEnv: [...(preset.setupFilesAfterEnv ?? []), '<rootDir>/device/support/failOnErrors.ts'],
   transform: { ...preset.transform, [SCRIPTS]: withInlineImports(preset.transform[SCRIPTS]) },

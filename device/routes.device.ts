@@ -32,9 +32,8 @@ test('every route renders with the data of the demo account', async () => {
     const address = route.replace('[id]', DEMO_IDS[route] ?? '[id]');
     expect(address).not.toContain('[');
     await act(() => router.push(address as Href));
-    await settle(2);
     await until(() => expect(queryClient.isFetching()).toBe(0));
-    await settle(3);
+    await settle();
     expect({ route, failed: shows(translate('common.frame.screenFailed')) }).toEqual({ route, failed: false });
     if (router.canDismiss()) await act(() => router.dismissAll());
   }

@@ -1,5 +1,5 @@
 import { expect, jest, test } from '@jest/globals';
-import { screen } from '@testing-library/react-native';
+import { cleanup, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { logIn } from './support/flows';
 import { device } from './support/host';
@@ -22,7 +22,7 @@ test('a refusal is said aloud, and a session lasts in the keychain until the sig
   await find('Open chat settings');
   expect(holdsTokens()).toBe(true);
 
-  await screen.unmount();
+  await cleanup();
   await startApp();
   await tap('Open navigation menu');
   await tap(/, Settings$/, { hidden: true });

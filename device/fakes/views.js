@@ -1,14 +1,8 @@
-// Stands in for native views and for measuring: nothing is laid out here.
+// Stands in for what native views do. `device/layout/` gives them their places.
 jest.doMock('react-native-gesture-handler/lib/module/handlers/gestures/installUIRuntimeBindings', () => ({
   installUIRuntimeBindings() {},
 }));
-jest.doMock('react-native-safe-area-context', () => require('react-native-safe-area-context/jest/mock').default);
 jest.doMock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
-
-// A menu opens only once its anchor has been measured.
-const nativeMethods = require('@react-native/jest-preset/jest/MockNativeMethods').default;
-nativeMethods.measure.mockImplementation((done) => done(0, 0, 390, 100, 0, 0));
-nativeMethods.measureInWindow.mockImplementation((done) => done(0, 0, 390, 100));
 
 // iOS reports when a modal has gone, and menus act only then.
 jest.doMock('react-native/Libraries/Modal/Modal', () => {

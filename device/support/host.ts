@@ -1,4 +1,6 @@
 import type { RunningPortal } from '../../portal/startPortal.ts';
+import type { layOut } from '../layout/layOut.ts';
+import type { Phone } from '../layout/tree.ts';
 
 type Device = {
   keychain: Map<string, string>;
@@ -10,10 +12,15 @@ type Device = {
   sounding: string | undefined;
 };
 
-const sandbox = globalThis as unknown as { host: { portal: RunningPortal }; device: Device };
+type Host = { portal: RunningPortal; layOut: typeof layOut };
+
+const sandbox = globalThis as unknown as { host: Host; device: Device; phone: Phone };
+
+/** What runs outside of Jest's sandbox. */
+export const { host, phone } = sandbox;
 
 /** This file's own portal, started by `environment.mjs`. Portal and stores last for a file: one journey in each. */
-export const { control } = sandbox.host.portal;
+export const { control } = host.portal;
 
 /** The state of the fakes in `device/fakes/`. */
 export const { device } = sandbox;

@@ -1,43 +1,40 @@
 import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import requireContext from 'expo-router/build/testing-library/require-context-ponyfill';
-import { DeviceEventEmitter, Dimensions, StyleSheet } from 'react-native';
+import { DeviceEventEmitter, Dimensions } from 'react-native';
+import { arrange, describePlaces } from '../layout/arrange';
+import { phone } from './host';
+import '../layout/nativeMethods';
 
-const WINDOW = { width: 390, height: 844, scale: 3, fontScale: 1 };
 const TICK_MS = 50;
 const WAIT_MS = 20_000;
-const SETTLE_TICKS = 20;
+const QUIET_TICKS = 3;
+const MAX_TICKS = 100;
 
 export const routeFiles = requireContext(`${process.cwd()}/src/routes`);
 
 /** Mounts the router by hand: its own testing library mocks the animations away and fakes the timers. */
 export async function startApp(): Promise<void> {
-  Dimensions.set({ window: WINDOW, screen: WINDOW });
+  Dimensions.set({ window: phone, screen: phone });
   process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
   await render(<ExpoRoot context={routeFiles} location="/" />);
 }
 
-const sized = new WeakSet();
-
-/** Lets time pass, then reports a size to every new view, since lists and sheets wait for one. */
+/** Lets time pass, then gives every view its place. */
 async function tick(): Promise<void> {
   await act(() => new Promise<void>((done) => setTimeout(done, TICK_MS)));
-  await act(() => {
-    for (const view of screen.container.queryAll((candidate) => !sized.has(candidate))) {
-      sized.add(view);
-      const { flex, top, bottom } = StyleSheet.flatten(view.props.style) ?? {};
-      const isScrollView = view.type === 'RCTScrollView';
-      const fills = isScrollView || flex === 1 || (top !== undefined && bottom === 0);
-      const layout = { x: 0, y: 0, width: WINDOW.width, height: fills ? 800 : 100 };
-      view.props.onLayout?.({ persist() {}, nativeEvent: { layout } });
-      if (isScrollView) view.props.onContentSizeChange?.(WINDOW.width, 300);
-    }
-  });
+  await arrange();
 }
 
-/** Returns a sheet or a newly opened screen time to arrive: the end of an animation doesn't reach the tree. */
-export async function settle(ticks = SETTLE_TICKS): Promise<void> {
-  for (let count = 0; count < ticks; count++) await tick();
+/** Waits until everything on the screen stands still. */
+export async function settle(): Promise<void> {
+  let places = '';
+  for (let quiet = 0, count = 0; quiet < QUIET_TICKS && count < MAX_TICKS; count++) {
+    await tick();
+    const now = describePlaces();
+    quiet = now === places ? quiet + 1 : 0;
+    places = now;
+  }
 }
 
 const textsOnScreen = () =>

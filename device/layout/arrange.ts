@@ -1,0 +1,70 @@
+import { act, screen } from '@testing-library/react-native';
+import type { TestInstance } from 'test-renderer';
+import { host, phone } from '../support/host';
+import { readTree } from './readTree';
+import { followAnchor, scrollEvent } from './scrolling';
+import type { NativeView } from './tree';
+
+const MAX_PASSES = 8;
+
+let views = new Map<TestInstance, NativeView>();
+
+/** Lays the mounted tree out as it is now, and returns the place of each view. */
+export function layOut(): Map<TestInstance, NativeView> {
+  // Views also ask for their place during the first render, and a scroll may outlast the journey.
+  if (screen.isDetached) return new Map();
+  const mounted = readTree(screen.container);
+  views = mounted.views;
+  host.layOut(mounted.tree, phone);
+  let hasMoved = false;
+  for (const view of views.keys()) hasMoved = followAnchor(view, views) || hasMoved;
+  return hasMoved ? layOut() : views;
+}
+
+const told = new WeakMap<TestInstance, Record<string, string>>();
+
+/** Tells a view something that it hasn't been told yet. Returns whether there was news. */
+function tell(view: TestInstance, what: string, value: unknown, send: () => void): boolean {
+  const known = told.get(view);
+  const text = JSON.stringify(value);
+  if (known?.[what] === text) return false;
+  told.set(view, { ...known, [what]: text });
+  send();
+  return true;
+}
+
+/** Calls the handlers of a view that a phone calls for a new place. */
+function report(view: TestInstance, laidOut: NativeView): boolean {
+  const { onLayout, onContentSizeChange, onScroll } = view.props;
+  const { type, frame, content, offset } = laidOut;
+  const isScrolled = offset && (offset.x !== 0 || offset.y !== 0 || told.get(view)?.scroll);
+  const news = [
+    onLayout && tell(view, 'layout', frame, () => onLayout({ persist() {}, nativeEvent: { layout: frame } })),
+    content &&
+      onContentSizeChange &&
+      tell(view, 'content', content, () =>
+        type === 'TextInput'
+          ? onContentSizeChange({ nativeEvent: { contentSize: content } })
+          : onContentSizeChange(content.width, content.height),
+      ),
+    isScrolled && onScroll && tell(view, 'scroll', offset, () => onScroll(scrollEvent(laidOut))),
+  ];
+  return news.includes(true);
+}
+
+export function layOutAndReport(): boolean {
+  let hasNews = false;
+  for (const [view, laidOut] of layOut()) hasNews = report(view, laidOut) || hasNews;
+  return hasNews;
+}
+
+/** Lays out and reports until the app has nothing left to change. */
+export async function arrange(): Promise<void> {
+  for (let pass = 0, hasNews = true; hasNews && pass < MAX_PASSES; pass++) {
+    await act(() => void (hasNews = layOutAndReport()));
+  }
+}
+
+/** Where everything stands, which tells whether something still moves. */
+export const describePlaces = (): string =>
+  JSON.stringify(Array.from(views.values(), ({ frame, page, style }) => [frame, page, style.opacity]));

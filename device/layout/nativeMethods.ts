@@ -1,0 +1,70 @@
+import { ScrollView, Text, TextInput, View } from 'react-native';
+import type { TestInstance } from 'test-renderer';
+import { layOut, layOutAndReport } from './arrange';
+import { scrolledTo } from './scrolling';
+import type { NativeView, Point } from './tree';
+
+// The methods of native views, which Jest's stand-ins leave empty.
+
+const HOST_COMPONENT = 5;
+const FRAME_MS = 16;
+/** The share of its way that an animated scroll has made by each of its frames. */
+const ANIMATION = [0.3, 0.7, 0.95, 0.999, 1];
+
+type Fiber = { tag: number; child: Fiber; stateNode: unknown };
+type Component = { _reactInternals: Fiber };
+
+function find(component: Component): [TestInstance, NativeView] | undefined {
+  let fiber = component._reactInternals;
+  while (fiber.tag !== HOST_COMPONENT) fiber = fiber.child;
+  return Array.from(layOut()).find(([view]) => view.unstable_fiber?.stateNode === fiber.stateNode);
+}
+
+type Report = (...numbers: number[]) => void;
+
+const measuring = {
+  measure(this: Component, done: Report) {
+    const [, view] = find(this) ?? [];
+    if (view) done(view.frame.x, view.frame.y, view.frame.width, view.frame.height, view.page.x, view.page.y);
+  },
+  measureInWindow(this: Component, done: Report) {
+    const [, view] = find(this) ?? [];
+    if (view) done(view.page.x, view.page.y, view.frame.width, view.frame.height);
+  },
+  measureLayout(this: Component, relativeTo: Component, done: Report) {
+    const [, view] = find(this) ?? [];
+    const [, base] = find(relativeTo) ?? [];
+    if (view && base) done(view.page.x - base.page.x, view.page.y - base.page.y, view.frame.width, view.frame.height);
+  },
+};
+
+function scroll(
+  component: Component,
+  { x = 0, y = 0, animated = true }: Partial<Point> & { animated?: boolean },
+): void {
+  const [view, laidOut] = find(component) ?? [];
+  if (!view || !laidOut) return;
+  const start = laidOut.offset ?? { x: 0, y: 0 };
+  const goal = { x, y: Math.min(y, laidOut.content?.height ?? 0) };
+  const steps = animated ? [...ANIMATION] : [1];
+  const move = () => {
+    const share = steps.shift();
+    if (share === undefined) return;
+    scrolledTo.set(view, { x: start.x + (goal.x - start.x) * share, y: start.y + (goal.y - start.y) * share });
+    setTimeout(() => {
+      layOutAndReport();
+      move();
+    }, FRAME_MS);
+  };
+  move();
+}
+
+for (const { prototype } of [View, Text, TextInput, ScrollView]) Object.assign(prototype, measuring);
+Object.assign(ScrollView.prototype, {
+  scrollTo(this: Component, to: Partial<Point> = {}) {
+    scroll(this, to);
+  },
+  scrollToEnd(this: Component, options: { animated?: boolean } = {}) {
+    scroll(this, { y: Infinity, ...options });
+  },
+});

@@ -1,0 +1,50 @@
+import { StyleSheet } from 'react-native';
+import type { TestInstance } from 'test-renderer';
+import { scrolledTo } from './scrolling';
+import type { NativeView } from './tree';
+
+type AnimatedStyle = { styleUpdaterContainer?: { current?: (force: boolean) => void } };
+type Fiber = { return: Fiber | null; stateNode?: { _animatedStyles?: AnimatedStyle[] } | null };
+
+const STEPS_TO_ANIMATED_VIEW = 6;
+
+/** Reanimated's Jest mode misses what changed before a view was mounted, so its styles are asked anew. */
+function renewAnimatedStyle(view: TestInstance): void {
+  let fiber = view.unstable_fiber as Fiber | null;
+  for (let step = 0; fiber && !fiber.stateNode?._animatedStyles && step < STEPS_TO_ANIMATED_VIEW; step++) {
+    fiber = fiber.return;
+  }
+  for (const style of fiber?.stateNode?._animatedStyles ?? []) style.styleUpdaterContainer?.current?.(true);
+}
+
+/** The mounted tree as data that can leave Jest's sandbox, and which of its views is which. */
+export function readTree(root: TestInstance): { tree: NativeView; views: Map<TestInstance, NativeView> } {
+  const views = new Map<TestInstance, NativeView>();
+  function read(view: TestInstance, scrollView?: NativeView): NativeView {
+    const { type, props } = view;
+    if (props.jestAnimatedStyle) renewAnimatedStyle(view);
+    const containerStyle = scrollView &&
+      type === 'View' && [
+        { flexDirection: scrollView.props.horizontal ? 'row' : 'column' },
+        scrollView.props.contentContainerStyle,
+      ];
+    const node: NativeView = {
+      type,
+      props,
+      style: StyleSheet.flatten([containerStyle, props.style, props.jestAnimatedStyle?.value]),
+      children: [],
+      frame: { x: 0, y: 0, width: 0, height: 0 },
+      page: { x: 0, y: 0 },
+    };
+    views.set(view, node);
+    // A phone lays out nothing in a screen that another one replaced.
+    if (node.style.display === 'none' || props.activityState === 0) return node;
+    const isScrollView = type === 'RCTScrollView';
+    if (isScrollView) node.offset = scrolledTo.get(view) ?? props.contentOffset;
+    node.children = view.children.map((child) =>
+      typeof child === 'string' ? child : read(child, isScrollView ? node : undefined),
+    );
+    return node;
+  }
+  return { tree: read(root), views };
+}

@@ -1,0 +1,44 @@
+import type { TextStyle } from 'react-native';
+import type { TestInstance } from 'test-renderer';
+
+export type Point = { x: number; y: number };
+export type Size = { width: number; height: number };
+
+export type Edges = { top: number; right: number; bottom: number; left: number };
+
+export type Phone = Size & {
+  os: 'ios' | 'android';
+  /** Pixels to a point. */
+  scale: number;
+  /** The user's text size. */
+  fontScale: number;
+  insets: Edges;
+  /** The height of the keyboard, 0 while it is down. */
+  keyboard: number;
+};
+
+/** A mounted view with what `layOut` finds out about it. */
+export type NativeView = {
+  type: string;
+  props: TestInstance['props'];
+  style: TextStyle;
+  children: (NativeView | string)[];
+  /** Its place inside its parent. */
+  frame: Point & Size;
+  /** Its corner in the window, scrolled and moved. */
+  page: Point;
+  /** Of a text or a text field: its padding and border. */
+  inset?: Edges;
+  /** Of a scroll view or a text field: the size of what it holds. */
+  content?: Size;
+  /** Of a scroll view: how far it is scrolled. It may be asked for more than its content allows. */
+  offset?: Point;
+};
+
+export const isView = (child: NativeView | string): child is NativeView => typeof child !== 'string';
+
+/** The view and everything in it. */
+export function* viewsIn(view: NativeView): Generator<NativeView> {
+  yield view;
+  for (const child of view.children) if (isView(child)) yield* viewsIn(child);
+}
