@@ -24,7 +24,6 @@ export function ChatListScreen() {
   const header = (
     <ChatListHeader
       activeTab={activeTab}
-      refreshing={controller.isRefreshing}
       onRefresh={refetch}
       onOpenFilter={() => controller.setFilterSheetOpen(true)}
     />

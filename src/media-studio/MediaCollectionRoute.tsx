@@ -15,7 +15,6 @@ import { IconPencil, IconTrash } from '@/ui/icons';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { CollectionItemRow } from './collections/CollectionItemRow';
 import { useCollection } from './collections/useCollection';
-import { refreshProps } from './common/mediaQueries';
 import { collectionsRoute } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
 import { ConfirmDeleteModal } from './dialogs/ConfirmDeleteModal';
@@ -29,7 +28,6 @@ export function MediaCollectionRoute() {
   const type = normalizeMediaRunType(params.type) ?? (kind === 'gallery' ? 'image' : 'music');
   const { content, dialogs, error, changeItem } = useCollection(kind, asText(params.id) ?? '', type);
   const { name = '', items = [] } = content.data ?? {};
-  const refresh = refreshProps(content);
 
   const actions = (
     <>
@@ -46,7 +44,7 @@ export function MediaCollectionRoute() {
           onPress={() => dialogs.open('delete')}
         />
       </View>
-      <RefreshButton {...refresh} />
+      <RefreshButton onRefresh={content.refetch} />
     </>
   );
 
@@ -62,7 +60,7 @@ export function MediaCollectionRoute() {
       contentStyle={listPageStyles.page}
     >
       <InlineError message={error} style={listPageStyles.fixed} />
-      <RefreshableList {...refresh}>
+      <RefreshableList onRefresh={content.refetch}>
         {content.isPending && <Spinner fill />}
         {items.map((item, index) => (
           <CollectionItemRow

@@ -10,7 +10,7 @@ import { IconChevronRight } from '@/ui/icons';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { CollectionRows } from './collections/CollectionRows';
 import { CreateCollectionRow } from './collections/CreateCollectionRow';
-import { collectionListQuery, refreshProps } from './common/mediaQueries';
+import { collectionListQuery } from './common/mediaQueries';
 import { backToStudio, collectionRoute } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
 import { useCardSurface } from './common/useCardSurface';
@@ -23,14 +23,13 @@ export function MediaCollectionsRoute() {
   const type = normalizeMediaRunType(useLocalSearchParams().type) ?? 'music';
   const list = useQuery(collectionListQuery(type));
   const { error, clearError, showFailure } = useErrorText();
-  const refresh = refreshProps(list);
 
   return (
     <LeafScreen
       title={t(
         type === 'image' ? 'common.mediaStudio.collections.galleries' : 'common.mediaStudio.collections.playlists',
       )}
-      action={<RefreshButton {...refresh} />}
+      action={<RefreshButton onRefresh={list.refetch} />}
       onBack={backToStudio}
       scroll={false}
       contentStyle={listPageStyles.page}
@@ -39,7 +38,7 @@ export function MediaCollectionsRoute() {
         <CreateCollectionRow type={type} onCreated={clearError} onFailure={showFailure} />
       </View>
       <InlineError message={error} style={listPageStyles.fixed} />
-      <RefreshableList {...refresh}>
+      <RefreshableList onRefresh={list.refetch}>
         <CollectionRows
           type={type}
           query={list}

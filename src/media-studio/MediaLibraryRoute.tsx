@@ -12,7 +12,7 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
-import { fullLibraryQuery, refreshProps } from './common/mediaQueries';
+import { fullLibraryQuery } from './common/mediaQueries';
 import { backToStudio } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
 import { LibraryItems } from './gallery/LibraryItems';
@@ -24,12 +24,11 @@ export function MediaLibraryRoute() {
   const [search, setSearch] = useState('');
   const library = useQuery(fullLibraryQuery(type));
   const items = filterLibraryItems(library.data ?? [], search);
-  const refresh = refreshProps(library);
 
   return (
     <LeafScreen
       title={t(`common.mediaStudio.library.screenTitle.${type}`)}
-      action={<RefreshButton {...refresh} />}
+      action={<RefreshButton onRefresh={library.refetch} />}
       onBack={backToStudio}
       scroll={false}
       maxContentWidth="none"
@@ -45,7 +44,7 @@ export function MediaLibraryRoute() {
         onChangeText={setSearch}
         containerStyle={listPageStyles.fixed}
       />
-      <RefreshableList {...refresh}>
+      <RefreshableList onRefresh={library.refetch}>
         {library.isPending ? <Spinner fill /> : <LibraryItems type={type} items={items} />}
         {library.data && items.length === 0 && (
           <EmptyNotice>

@@ -22,7 +22,6 @@ import { LiveRuns, LiveRunsProvider } from './studio/LiveRuns';
 import { MediaTypeTabs } from './studio/MediaTypeTabs';
 import { isStudioTwoPane, resolveStudioPreviewCounts } from './studio/studioLayout';
 import { StudioLinks } from './studio/StudioLinks';
-import { useStudioRefresh } from './studio/useStudioRefresh';
 
 const PROVIDERS_FRESH_MS = 300_000;
 const PANE_GAP = 20;
@@ -33,7 +32,8 @@ export function MediaStudioScreen() {
   const type = normalizeMediaRunType(useAppStore((store) => store.activeMediaType)) ?? 'image';
   const isTwoPane = isStudioTwoPane(useLayoutMode());
   const counts = resolveStudioPreviewCounts(isTwoPane, type);
-  const refresh = useStudioRefresh(type);
+  const refresh = () =>
+    invalidate(cache, queryKeys.mediaRuns, queryKeys.mediaLibrary(type), queryKeys.mediaProviders(type));
   const forms = useStudioForms();
   const providers = useQuery({
     queryKey: queryKeys.mediaProviders(type),
@@ -59,18 +59,14 @@ export function MediaStudioScreen() {
     <Screen
       title={t('common.mediaStudio.title')}
       leading={<DrawerToggleButton />}
-      action={<RefreshButton {...refresh} />}
+      action={<RefreshButton onRefresh={refresh} />}
       fixedHeader
       scroll={false}
       contentStyle={[listPageStyles.page, styles.panes]}
     >
       <LiveRunsProvider>
         <View style={isTwoPane ? styles.panel : styles.column}>
-          <RefreshableList
-            {...refresh}
-            refreshing={refresh.refreshing && !isTwoPane}
-            contentContainerStyle={styles.sections}
-          >
+          <RefreshableList onRefresh={refresh} contentContainerStyle={styles.sections}>
             <MediaTypeTabs />
             <StudioComposer
               type={type}
@@ -84,7 +80,7 @@ export function MediaStudioScreen() {
         </View>
         {isTwoPane && (
           <View style={styles.column}>
-            <RefreshableList {...refresh} contentContainerStyle={[styles.sections, styles.besidePanel]}>
+            <RefreshableList onRefresh={refresh} contentContainerStyle={[styles.sections, styles.besidePanel]}>
               {results}
             </RefreshableList>
           </View>

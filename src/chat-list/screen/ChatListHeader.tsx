@@ -3,13 +3,14 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { goBackOr } from '@/state/goBackOr';
 import { useTheme } from '@/theme/useAppTheme';
 import { HeaderCircleButton } from '@/ui/buttons/HeaderCircleButton';
-import { RefreshButton, type RefreshProps } from '@/ui/buttons/RefreshButton';
+import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { IconChevronLeft, IconFilter } from '@/ui/icons';
 import { ScreenHeader } from '@/ui/layout/ScreenHeader';
+import type { RefreshProps } from '@/ui/list/PullToRefresh';
 
 type Props = RefreshProps & { activeTab: ChatListTab; onOpenFilter: () => void };
 
-export function ChatListHeader({ activeTab, onOpenFilter, ...refresh }: Props) {
+export function ChatListHeader({ activeTab, onOpenFilter, onRefresh }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const back = (
@@ -19,7 +20,7 @@ export function ChatListHeader({ activeTab, onOpenFilter, ...refresh }: Props) {
   );
   const actions = (
     <>
-      <RefreshButton {...refresh} />
+      <RefreshButton onRefresh={onRefresh} />
       <HeaderCircleButton accessibilityLabel={t('common.chatList.filter.sortBy')} onPress={onOpenFilter}>
         <IconFilter size={20} color={colors.text} />
       </HeaderCircleButton>

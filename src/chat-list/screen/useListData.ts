@@ -58,11 +58,13 @@ export function useListData({ activeTab, sortByTab, foldersSortPrefs }: ReturnTy
     /** Set while a read has failed and nothing of it is cached. An empty text or a count would then be wrong. */
     loadError: reads.find((read) => read.error && !read.data)?.error ?? null,
     refetch: () =>
-      [
-        ...reads,
-        ...(listsMultiDialogs ? [multiDialogIndex] : []),
-        // Its loaded copy wins over its row, and would keep the name and the folder that another device has changed.
-        ...(activeConversationId ? [active] : []),
-      ].forEach((read) => void read.refetch()),
+      Promise.all(
+        [
+          ...reads,
+          ...(listsMultiDialogs ? [multiDialogIndex] : []),
+          // Its loaded copy wins over its row, and would keep the name and the folder that another device has changed.
+          ...(activeConversationId ? [active] : []),
+        ].map((read) => read.refetch()),
+      ),
   };
 }

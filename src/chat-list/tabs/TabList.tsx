@@ -28,7 +28,7 @@ const keyOf = (row: { key: string }) => row.key;
 export function TabList<Row extends { key: string }>(props: Props<Row>) {
   const { controller, rows, renderRow, emptyText, footer, bottomSpace, heldKey } = props;
   const { colors } = useTheme();
-  const { loadError, isRefreshing, refetch } = controller;
+  const { loadError, refetch } = controller;
   const alwaysRender = useMemo(() => (heldKey ? { keys: [heldKey] } : undefined), [heldKey]);
 
   return (
@@ -41,7 +41,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
         recycleItems={false}
         estimatedItemSize={ROW_HEIGHT}
         alwaysRender={alwaysRender}
-        {...(canPullToRefresh && { refreshControl: <PullToRefresh refreshing={isRefreshing} onRefresh={refetch} /> })}
+        {...(canPullToRefresh && { refreshControl: <PullToRefresh onRefresh={refetch} /> })}
         ListEmptyComponent={emptyText && !loadError ? <EmptyNotice>{emptyText}</EmptyNotice> : null}
         ListFooterComponent={
           <View style={{ paddingBottom: bottomSpace }}>

@@ -1,19 +1,18 @@
 import { StyleSheet, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
-import type { RefreshProps } from '@/ui/buttons/RefreshButton';
 import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
-import { PullToRefresh } from '@/ui/list/PullToRefresh';
+import { PullToRefresh, type RefreshProps } from '@/ui/list/PullToRefresh';
 
 type Props = RefreshProps & Pick<ScrollViewProps, 'children' | 'contentContainerStyle'>;
 
 /** The scrolling part of a screen. It has the page's margin inside it, where shadows and focus rings need the room. */
-export function RefreshableList({ refreshing, onRefresh, contentContainerStyle, children }: Props) {
+export function RefreshableList({ onRefresh, contentContainerStyle, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
     <KeyboardScrollView
       keyboardShouldPersistTaps="handled"
-      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={onRefresh} />}
+      refreshControl={<PullToRefresh onRefresh={onRefresh} />}
       contentContainerStyle={[styles.content, { paddingBottom: spacing.lg + bottom }, contentContainerStyle]}
     >
       {children}

@@ -19,7 +19,3 @@ export const libraryKeys = (type: MediaRunType) => [queryKeys.mediaLibrary(type)
 export async function invalidate(cache: QueryClient, ...keys: QueryKey[]): Promise<void> {
   await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })));
 }
-
-export function refreshProps(query: { isRefetching: boolean; refetch: () => unknown }) {
-  return { refreshing: query.isRefetching, onRefresh: () => void query.refetch() };
-}

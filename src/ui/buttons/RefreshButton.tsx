@@ -3,17 +3,18 @@ import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconRefresh } from '@/ui/icons';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
+import type { RefreshProps } from '@/ui/list/PullToRefresh';
+import { useOwnRefresh } from '@/ui/list/useOwnRefresh';
 import { HeaderCircleButton } from './HeaderCircleButton';
 
-export type RefreshProps = { refreshing: boolean; onRefresh: () => void };
-
 /** Replaces `PullToRefresh` in a browser. A device has the gesture and shows no button. */
-export function RefreshButton({ refreshing, onRefresh }: RefreshProps) {
+export function RefreshButton(props: RefreshProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const { refreshing, onRefresh } = useOwnRefresh(props.onRefresh);
   if (canPullToRefresh) return null;
   return (
-    <HeaderCircleButton accessibilityLabel={t('common.ui.refresh')} onPress={() => onRefresh()}>
+    <HeaderCircleButton accessibilityLabel={t('common.ui.refresh')} onPress={onRefresh}>
       {refreshing ? <Spinner /> : <IconRefresh size={20} color={colors.text} />}
     </HeaderCircleButton>
   );

@@ -1,8 +1,17 @@
 import { RefreshControl, type RefreshControlProps } from 'react-native';
 import { useTheme } from '@/theme/useAppTheme';
+import { useOwnRefresh } from './useOwnRefresh';
+
+export type RefreshProps = {
+  /** Ends when everything has been read. */
+  onRefresh: () => Promise<unknown>;
+};
 
 /** For a scroll view's `refreshControl`. It does nothing in a browser: put a `RefreshButton` into the header too. */
-export function PullToRefresh(props: RefreshControlProps) {
+export function PullToRefresh({
+  onRefresh,
+  ...props
+}: RefreshProps & Omit<RefreshControlProps, 'refreshing' | 'onRefresh'>) {
   const { colors } = useTheme();
   return (
     <RefreshControl
@@ -10,6 +19,7 @@ export function PullToRefresh(props: RefreshControlProps) {
       colors={[colors.primary]}
       progressBackgroundColor={colors.card}
       {...props}
+      {...useOwnRefresh(onRefresh)}
     />
   );
 }
