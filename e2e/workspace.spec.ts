@@ -47,7 +47,10 @@ async function tabTo(page: Page, target: Locator) {
 test.describe('the knowledge base in two panes', () => {
   test.use({ viewport: TWO_PANES });
 
-  test('keeps typed text while the window is too narrow, and drops it for another note', async ({ page, app }) => {
+  test('keeps typed text while the window is too narrow or another note is open, and through a reload', async ({
+    page,
+    app,
+  }) => {
     await app.openSignedIn('/knowledgebase');
     await expect(field(page, 'Title')).toHaveValue('Travel expenses');
     await expectAccessible(page);
@@ -63,8 +66,15 @@ test.describe('the knowledge base in two panes', () => {
 
     await button(page, /^Tone of voice/).click();
     await expect(field(page, 'Markdown')).toHaveValue('Short sentences. No jargon.');
-    await button(page, /^Travel expenses/).click();
+    await button(page, 'Travel expenses Unsaved changes').click();
+    await expect(field(page, 'Markdown')).toHaveValue('Typed in the pane');
+
+    await page.reload();
+    await expect(field(page, 'Markdown')).toHaveValue('Typed in the pane');
+    await button(page, 'Discard changes').click();
     await expect(field(page, 'Markdown')).toHaveValue(/Hand in receipts/);
+    await button(page, 'Bring my changes back').click();
+    await expect(field(page, 'Markdown')).toHaveValue('Typed in the pane');
   });
 
   test('loses nothing that is typed during a slow save', async ({ page, app, portal }) => {
@@ -77,7 +87,7 @@ test.describe('the knowledge base in two panes', () => {
     await field(page, 'Summary').fill('Typed meanwhile');
     release();
 
-    await expect(button(page, /^Expenses What is paid back/)).toBeVisible();
+    await expect(button(page, 'Expenses Unsaved changes')).toBeVisible();
     await expect(field(page, 'Title')).toHaveValue('Expenses 2027');
     await expect(field(page, 'Summary')).toHaveValue('Typed meanwhile');
     expect(storedNote(portal, DEMO_NOTES.personal)?.title).toBe('Expenses');
@@ -100,7 +110,7 @@ test.describe('the knowledge base in two panes', () => {
     await expect(page.getByRole('alert')).toHaveText('Disk full');
   });
 
-  test('keeps showing an edited note that has left the list', async ({ page, app, portal }) => {
+  test('keeps what was typed in a note that is gone, until it is given up', async ({ page, app, portal }) => {
     await app.openSignedIn('/knowledgebase');
     await field(page, 'Markdown').fill('Worth keeping');
     portal.control.addFault({
@@ -110,11 +120,16 @@ test.describe('the knowledge base in two panes', () => {
     });
     await saveButton(page).click();
 
-    await expect(page.getByRole('alert')).toHaveText('Save failed');
-    await expect(page.getByText('Worth keeping')).toBeVisible();
+    await expect(page.getByRole('alert')).toContainText('deleted elsewhere');
     expect(portal.control.requests({ method: 'PATCH', path: `${ENTRIES}/*` })).toEqual([]);
     await button(page, /^Other/).click();
     await expect(field(page, 'Title')).toHaveValue('Other');
+    await button(page, 'Travel expenses Unsaved changes').click();
+    await expect(page.getByText('Worth keeping')).toBeVisible();
+    await expectAccessible(page);
+    await button(page, 'Discard changes').click();
+    await button(page, /^Other/).click();
+    await expect(button(page, /^Travel expenses/)).toHaveCount(0);
   });
 
   test('locks the notes that it would destroy', async ({ page, app }) => {
@@ -164,9 +179,24 @@ test.describe('a note', () => {
     await changeAtPortal(portal, DEMO_NOTES.personal, { contentMarkdown: '<PBKDF2>secret</PBKDF2>' });
     await saveButton(page).click();
     await expect(page.getByText(ENCRYPTED)).toBeVisible();
-    await expect(page.getByRole('alert')).toHaveText('Save failed');
+    await expect(page.getByRole('alert')).toContainText('encrypted elsewhere');
     await expect(page.getByText('Plain text')).toBeVisible();
     expect(storedNote(portal, DEMO_NOTES.personal)?.contentMarkdown).toBe('<PBKDF2>secret</PBKDF2>');
+  });
+
+  test('keeps typed text in memory when the device is full, and says so', async ({ page, app }) => {
+    await app.openSignedIn('/knowledgebase');
+    await button(page, /^Travel expenses/).click();
+    await page.evaluate(() => {
+      Storage.prototype.setItem = () => {
+        throw new DOMException('Setting the value of the key exceeded the quota.', 'QuotaExceededError');
+      };
+    });
+    await field(page, 'Markdown').fill('Worth keeping');
+    await expect(page.getByRole('alert')).toContainText("can't be kept on this device");
+    await backButton(page).click();
+    await button(page, 'Travel expenses Unsaved changes').click();
+    await expect(field(page, 'Markdown')).toHaveValue('Worth keeping');
   });
 
   test('cannot be saved before the list has arrived', async ({ page, app }) => {

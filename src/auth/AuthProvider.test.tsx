@@ -13,7 +13,12 @@ import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal'
 import { AuthProvider } from './AuthProvider';
 import { useAuth } from './useAuth';
 
-const PERSONAL_KEYS = ['mobile.chatinput.draft.c1', 'mobile.parkedDraft.newChat', 'brimora.mobile.lastConversationId'];
+const PERSONAL_KEYS = [
+  'mobile.chatinput.draft.c1',
+  'mobile.noteEdits.n1',
+  'mobile.parkedDraft.newChat',
+  'brimora.mobile.lastConversationId',
+];
 const locked = () => Promise.reject(new Error('Store is locked'));
 
 async function startApp() {

@@ -1,16 +1,11 @@
 import { queryOptions } from '@tanstack/react-query';
 import { queryKeys } from '@/api/queryKeys';
-import {
-  fetchAgents,
-  fetchKnowledgebaseEntries,
-  fetchSolutionCatalog,
-  fetchSolutionDeployments,
-  fetchTeamPlans,
-} from '@/api/services/workspace';
+import { fetchAgents, fetchSolutionCatalog, fetchSolutionDeployments, fetchTeamPlans } from '@/api/services/workspace';
+import { readNotes } from './knowledge-base/noteList';
 
 export const knowledgebaseQuery = queryOptions({
   queryKey: queryKeys.knowledgebase,
-  queryFn: () => fetchKnowledgebaseEntries(),
+  queryFn: () => readNotes(),
 });
 
 export const agentsQuery = queryOptions({ queryKey: queryKeys.agents, queryFn: () => fetchAgents() });

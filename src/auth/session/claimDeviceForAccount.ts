@@ -11,6 +11,7 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 const PERSONAL_KEY_PREFIXES = [
   deviceKeyPrefixes.composerDraft,
   deviceKeyPrefixes.unsentMessage,
+  deviceKeyPrefixes.noteEdits,
   deviceKeys.parkedNewChatDraft,
   deviceKeys.lastConversationId,
   deviceKeys.requestedDeletion,

@@ -27,6 +27,16 @@ export function isFieldEncryptedFormat(text?: string | null): boolean {
   return typeof text === 'string' && extractFieldEncryptedPayload(text) !== null;
 }
 
+/** The opening tag alone decides: a damaged envelope must not be overwritten or shown either. */
+export function holdsEncryptedText(text: unknown): boolean {
+  return typeof text === 'string' && text.includes(FIELD_ENCRYPTION_OPEN_TAG);
+}
+
+/** A text for a title or a summary line, where an envelope would look like damage. */
+export function withoutCiphertext(text: string, encryptedWord: string): string {
+  return holdsEncryptedText(text) ? text.slice(0, text.indexOf(FIELD_ENCRYPTION_OPEN_TAG)) + encryptedWord : text;
+}
+
 export function wrapFieldEncryptedPayload(payload: string): FieldEncryptionEnvelope {
   return `${FIELD_ENCRYPTION_OPEN_TAG}${payload}${FIELD_ENCRYPTION_CLOSE_TAG}`;
 }

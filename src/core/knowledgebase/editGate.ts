@@ -1,6 +1,5 @@
 /** The app edits notes as plain text, which would destroy an encrypted note and overwrite a co-author's changes. */
-import { FIELD_ENCRYPTION_OPEN_TAG } from '@/core/encryption/fieldEnvelope';
-import { asText } from '@/core/values/narrow';
+import { holdsEncryptedText } from '@/core/encryption/fieldEnvelope';
 import { pathToRoot, type KnowledgebaseEntry } from './knowledgebaseEntry';
 import {
   canEditKnowledgebaseEntry,
@@ -21,9 +20,8 @@ const BANNER_MESSAGES: Record<EditGateReason, string> = {
   collaborative: "This note is being edited collaboratively and can't be edited from mobile yet.",
 };
 
-/** The opening tag alone decides: a damaged envelope must not be overwritten either. */
 export function isKnowledgebaseEntryEncrypted({ title, summary, contentMarkdown }: KnowledgebaseEntry): boolean {
-  return [title, summary, contentMarkdown].some((text) => asText(text)?.includes(FIELD_ENCRYPTION_OPEN_TAG));
+  return [title, summary, contentMarkdown].some(holdsEncryptedText);
 }
 
 export function isTeamSharedKnowledgebaseTreeEntry(entry: MaybeEntry, entries: Entries): boolean {

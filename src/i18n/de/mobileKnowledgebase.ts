@@ -6,10 +6,22 @@ export const mobileKnowledgebase: typeof english = {
   empty: 'Keine Einträge in der Wissensdatenbank gefunden.',
   encrypted: 'Verschlüsselt',
   noSummary: 'Keine Zusammenfassung',
+  unsaved: 'Nicht gespeicherte Änderungen',
   selectPrompt: 'Wähle einen Eintrag, um ihn anzusehen und zu bearbeiten.',
   gate: {
     encrypted: 'Diese Notiz ist verschlüsselt und kann in der App noch nicht bearbeitet werden.',
     collaborative: 'Diese Notiz wird gemeinsam bearbeitet und kann in der App noch nicht geändert werden.',
+  },
+  gone: 'Diese Notiz gibt es nicht mehr.',
+  cannotTakeEdits: {
+    deleted:
+      'Diese Notiz wurde anderswo gelöscht. Deine Änderungen sind noch auf diesem Gerät: Kopiere, was du brauchst.',
+    encrypted:
+      'Diese Notiz wurde anderswo verschlüsselt und kann deine Änderungen nicht aufnehmen. Sie sind noch auf diesem Gerät: Kopiere, was du brauchst.',
+    collaborative:
+      'Diese Notiz wird jetzt gemeinsam bearbeitet und kann deine Änderungen nicht aufnehmen. Sie sind noch auf diesem Gerät: Kopiere, was du brauchst.',
+    readOnly:
+      'Diese Notiz lässt sich nur noch lesen und kann deine Änderungen nicht aufnehmen. Sie sind noch auf diesem Gerät: Kopiere, was du brauchst.',
   },
   editor: {
     fallbackTitle: 'Eintrag der Wissensdatenbank',
@@ -23,6 +35,12 @@ export const mobileKnowledgebase: typeof english = {
     save: 'Eintrag speichern',
     saved: 'In der Wissensdatenbank gespeichert.',
     saveFailed: 'Speichern fehlgeschlagen',
+    changedElsewhere: 'Diese Notiz wurde anderswo geändert. Speichere erneut, um die andere Fassung zu ersetzen.',
+    kept: 'Deine Änderungen sind noch nicht gespeichert. Dieses Gerät bewahrt sie auf.',
+    cannotKeep:
+      'Deine Änderungen lassen sich auf diesem Gerät nicht aufbewahren. Speichere sie, bevor du die App schließt.',
+    discard: 'Änderungen verwerfen',
+    bringBack: 'Änderungen zurückholen',
     resourcesTitle: 'Ressourcen und Versionen',
     resourcesBody:
       'Verknüpfte Ressourcen, Freigaben und das Wiederherstellen von Versionen bleiben auf dieser Detailseite, sodass aus Desktop-Dialogen native Bereiche werden.',

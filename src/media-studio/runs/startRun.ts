@@ -5,9 +5,7 @@ import type { MediaRunType } from '@/core/media/mediaTypes';
 import { createRetryParamsStore } from '@/core/media/runs/createRetryParamsStore';
 import { extractRunId } from '@/core/media/runs/runAnswers';
 import type { UnknownRecord } from '@/core/values/narrow';
-import { wait } from '@/platform/wait';
-
-const DOUBLE_TAP_MS = 600;
+import { DOUBLE_TAP_MS, wait } from '@/platform/wait';
 
 export const retryParamsStore = createRetryParamsStore();
 
@@ -17,7 +15,7 @@ export async function startRun(
   type: MediaRunType,
   body: UnknownRecord,
 ): Promise<string | undefined> {
-  // Runs cost money, and a quick portal answers between the two taps of a double tap: the caller stays busy past both.
+  // Runs cost money, so the caller stays busy past a double tap.
   const doubleTapIsOver = wait(DOUBLE_TAP_MS);
   const id = extractRunId(await createMediaRun(type, body));
   if (id) retryParamsStore.remember(type, id, body);

@@ -1,7 +1,9 @@
 import { createElement } from 'react';
+import { holdsEncryptedText, withoutCiphertext } from '@/core/encryption/fieldEnvelope';
+import { useTranslation } from '@/i18n/useTranslation';
 import { resolveMentionIcon } from '@/messages/resolveMentionIcon';
 import { useTheme } from '@/theme/useAppTheme';
-import { IconChevronRight } from '@/ui/icons';
+import { IconChevronRight, IconLock } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
 import { AppText } from '@/ui/text/AppText';
 
@@ -16,15 +18,21 @@ type Props = {
   onPress?: () => void;
 };
 
-export function MentionRow({ title, subtitle, icon, badge, accented, opensLevel, onPress }: Props) {
+export function MentionRow({ subtitle = '', icon, badge, accented, opensLevel, onPress, ...props }: Props) {
+  const { t } = useTranslation();
   const { colors } = useTheme();
+  const isEncrypted = [props.title, subtitle].some(holdsEncryptedText);
+  const title = withoutCiphertext(props.title, t('common.mobileKnowledgebase.encrypted'));
   return (
     <ListRow
       aria-label={title}
-      leading={createElement(resolveMentionIcon(icon), { size: 20, color: accented ? colors.primary : colors.icon })}
+      leading={createElement(isEncrypted ? IconLock : resolveMentionIcon(icon), {
+        size: 20,
+        color: accented ? colors.primary : colors.icon,
+      })}
       title={title}
       titleLines={1}
-      detail={subtitle}
+      detail={withoutCiphertext(subtitle, t('common.mobileKnowledgebase.encrypted'))}
       detailLines={1}
       trailing={
         <>

@@ -23,6 +23,7 @@ export const deviceKeys = {
 export const deviceKeyPrefixes = {
   composerDraft: 'mobile.chatinput.draft.',
   unsentMessage: 'mobile.unsentMessage.',
+  noteEdits: 'mobile.noteEdits.',
   chatListSort: 'chatList.sort.',
 } as const;
 

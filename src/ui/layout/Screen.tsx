@@ -12,8 +12,8 @@ const NARROW_WINDOW_WIDTH = 360;
 
 type HeadingProps = {
   title?: string;
-  /** Not shown under a fixed header. */
-  subtitle?: string;
+  /** A text becomes the muted second line; any other node is rendered as it is. Not shown under a fixed header. */
+  subtitle?: ReactNode;
   subtitleLines?: number;
   leading?: ReactNode;
   action?: ReactNode;
@@ -85,11 +85,13 @@ export function LargeHeading({ title, subtitle, subtitleLines, leading, action }
             {title}
           </AppText>
         ) : null}
-        {subtitle ? (
+        {subtitle && typeof subtitle === 'string' ? (
           <AppText variant="caption" color={colors.textMuted} numberOfLines={subtitleLines}>
             {subtitle}
           </AppText>
-        ) : null}
+        ) : (
+          subtitle || null
+        )}
       </View>
       {action}
     </View>

@@ -2,17 +2,17 @@ import { useQuery } from '@tanstack/react-query';
 import { useEffect, useMemo } from 'react';
 import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
-import { followEntry, type NoteField } from '@/core/knowledgebase/noteDraft';
+import { followEntry, noteLeft, type NoteField } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
-import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
-import { AlertText } from '@/ui/feedback/AlertText';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Card } from '@/ui/layout/Card';
 import { InfoCard } from '@/workspace/parts/InfoCard';
 import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
+import { DiscardEdits } from './DiscardEdits';
+import { DraftMessage, type Lock } from './DraftMessage';
 import { GateBanner } from './GateBanner';
-import { holdDraft, useDraft } from './noteDrafts';
+import { changeDraft, useDraft } from './noteDrafts';
 import { NoteTextField } from './NoteTextField';
 import { saveNote } from './saveNote';
 
@@ -23,13 +23,19 @@ export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
   const entries = query.data;
   const entry = findEntry(entries, entryId);
   const { reason, isEditable } = useMemo(() => resolveEditorAccess(entry, entries ?? []), [entry, entries]);
-  useEffect(() => holdDraft(entryId), [entryId]);
+  const lock = entry ? (reason ?? 'readOnly') : 'deleted';
+  useEffect(() => () => changeDraft(entryId, noteLeft), [entryId]);
 
   return (
     <>
       <Card>
         {reason && <GateBanner reason={reason} />}
-        <NoteForm entryId={entryId} entry={entry} isEditable={isEditable} />
+        <NoteForm
+          entryId={entryId}
+          entry={entry}
+          lock={isEditable || !entries ? undefined : lock}
+          isEditable={isEditable}
+        />
         <LoadFailure query={query} />
       </Card>
       <InfoCard
@@ -40,15 +46,21 @@ export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
   );
 }
 
-type FormProps = { entryId: string; entry: KnowledgebaseEntry | undefined; isEditable: boolean };
+type FormProps = {
+  entryId: string;
+  entry: KnowledgebaseEntry | undefined;
+  lock: Lock | undefined;
+  isEditable: boolean;
+};
 
-function NoteForm({ entryId, entry, isEditable }: FormProps) {
+function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const draft = useDraft(entryId, (held) => held);
-  const { texts, status, isSaving } = followEntry(draft, entry);
+  const draft = followEntry(
+    useDraft(entryId, (held) => held),
+    entry,
+  );
   const field = (name: NoteField) => (
-    <NoteTextField entryId={entryId} field={name} text={texts[name]} isEditable={isEditable} />
+    <NoteTextField entryId={entryId} field={name} text={draft.texts[name]} isEditable={isEditable} />
   );
 
   return (
@@ -56,20 +68,17 @@ function NoteForm({ entryId, entry, isEditable }: FormProps) {
       {field('title')}
       {field('summary')}
       {field('contentMarkdown')}
-      {status && (
-        <AlertText
-          variant="caption"
-          role={status.kind === 'error' ? 'alert' : 'status'}
-          color={status.kind === 'error' ? colors.errorText : colors.success}
-        >
-          {status.text}
-        </AlertText>
-      )}
+      <DraftMessage draft={draft} lock={lock} />
       {isEditable && (
-        <PrimaryButton disabled={texts.title.trim() === ''} loading={isSaving} onPress={() => void saveNote(entryId)}>
+        <PrimaryButton
+          disabled={draft.texts.title.trim() === ''}
+          loading={draft.isSaving}
+          onPress={() => void saveNote(entryId)}
+        >
           {t('common.mobileKnowledgebase.editor.save')}
         </PrimaryButton>
       )}
+      <DiscardEdits entryId={entryId} entry={entry} draft={draft} />
     </>
   );
 }

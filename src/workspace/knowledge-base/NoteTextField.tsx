@@ -10,6 +10,7 @@ import {
   inputPaddingStyle,
   inputSurfaceStyle,
 } from '@/ui/inputs/inputTokens';
+import { growsWithText } from '@/ui/inputs/growsWithText';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
 import { changeDraft } from './noteDrafts';
@@ -38,6 +39,7 @@ export const NoteTextField = memo(function NoteTextField({ entryId, field, text,
         onChangeText={(typed) => changeDraft(entryId, (draft) => textTyped(draft, field, typed))}
         multiline={multiline}
         fieldStyle={{ minHeight }}
+        inputStyle={multiline && growsWithText}
       />
     );
   }

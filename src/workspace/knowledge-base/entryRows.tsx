@@ -1,54 +1,48 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
+import { withoutCiphertext } from '@/core/encryption/fieldEnvelope';
 import { isKnowledgebaseEntryEncrypted } from '@/core/knowledgebase/editGate';
 import type { KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
+import { followEntry, hasUnsavedEdits } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { IconLock } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
 import { AppText } from '@/ui/text/AppText';
 import { CardRow } from '@/workspace/parts/CardRow';
+import { EncryptedCaption } from './EncryptedCaption';
 import { useDraft } from './noteDrafts';
 
 type Props = { entry: KnowledgebaseEntry; onPress: () => void };
 
-function useCaption(entry: KnowledgebaseEntry, selected = false) {
+function useTexts(entry: KnowledgebaseEntry, selected = false) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const isEdited = useDraft(entry.entryId, (draft) => hasUnsavedEdits(followEntry(draft, entry)));
   const hasFailedSave = useDraft(entry.entryId, ({ status }) => status?.kind === 'error');
-  const caption = entry.summary || entry.category || t('common.mobileKnowledgebase.noSummary');
+  const title = withoutCiphertext(entry.title ?? '', t('common.mobileKnowledgebase.encrypted'));
+  // The row is the only place that can tell of edits, and of a save that failed, once the note was left.
+  const mark =
+    isEdited &&
+    t(hasFailedSave ? 'common.mobileKnowledgebase.editor.saveFailed' : 'common.mobileKnowledgebase.unsaved');
 
-  // A save can fail after its note was left; the row is then the only place that can say so.
-  if (hasFailedSave) {
-    return (
-      <AppText variant="caption" color={colors.errorText}>
-        {t('common.mobileKnowledgebase.editor.saveFailed')}
+  if (isKnowledgebaseEntryEncrypted(entry)) {
+    const more = mark || withoutCiphertext(entry.summary ?? '', '');
+    return { title, detail: <EncryptedCaption color={selected ? colors.text : colors.textMuted} more={more} /> };
+  }
+  if (mark) {
+    const detail = (
+      <AppText variant="caption" color={hasFailedSave ? colors.errorText : colors.warning}>
+        {mark}
       </AppText>
     );
+    return { title, detail };
   }
-  return isKnowledgebaseEntryEncrypted(entry) ? (
-    <EncryptedCaption text={caption} color={selected ? colors.text : colors.textMuted} />
-  ) : (
-    caption
-  );
-}
-
-/** The stored text may be an envelope, which would look like damage without the label before it. */
-function EncryptedCaption({ text, color }: { text: string; color: string }) {
-  const { t } = useTranslation();
-  return (
-    <View style={styles.encrypted}>
-      <IconLock size={14} color={color} />
-      <AppText variant="caption" color={color} numberOfLines={1} style={styles.encryptedText}>
-        {`${t('common.mobileKnowledgebase.encrypted')} · ${text}`}
-      </AppText>
-    </View>
-  );
+  return { title, detail: entry.summary || entry.category || t('common.mobileKnowledgebase.noSummary') };
 }
 
 /** A row of the single list. */
 export function EntryCard({ entry, onPress }: Props) {
-  return <CardRow title={entry.title ?? ''} detail={useCaption(entry)} onPress={onPress} />;
+  return <CardRow {...useTexts(entry)} onPress={onPress} />;
 }
 
 /** A row of the list beside the editor. */
@@ -56,10 +50,9 @@ export function EntryListItem({ entry, selected, onPress }: Props & { selected: 
   const { colors } = useTheme();
   return (
     <ListRow
-      title={entry.title ?? ''}
+      {...useTexts(entry, selected)}
       titleLines={1}
       titleStyle={[styles.title, selected && { color: colors.primary }]}
-      detail={useCaption(entry, selected)}
       selected={selected}
       onPress={onPress}
       style={[styles.item, { borderColor: selected ? colors.primary : colors.border }]}
@@ -70,6 +63,4 @@ export function EntryListItem({ entry, selected, onPress }: Props & { selected: 
 const styles = StyleSheet.create({
   item: { paddingVertical: spacing.md, borderWidth: StyleSheet.hairlineWidth },
   title: { fontWeight: '700' },
-  encrypted: { flexDirection: 'row', alignItems: 'center', gap: spacing.xs },
-  encryptedText: { flex: 1 },
 });

@@ -1,57 +1,65 @@
 /*
  * The portal takes all three texts of a note at once, and the cached list may be hours old. So a save first reads the
  * list afresh, asks the edit gate again, and sends each field that the user didn't touch as the portal holds it now.
+ *
+ * Where an edited field has been changed elsewhere, the save sends nothing and says so. Only another save replaces that
+ * version, and none that came after it.
  */
 import { queryClient } from '@/api/queryClient';
-import { createSerialQueue } from '@/api/serialQueue';
-import { fetchKnowledgebaseEntries, updateKnowledgebaseEntry } from '@/api/services/workspace';
-import { perSession, requireSession, sessionSignal } from '@/api/session/sessionSignal';
+import { queryKeys } from '@/api/queryKeys';
+import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import {
   confirmationEnded,
-  rebaseDraft,
+  editsOf,
+  followEntry,
+  foundChangedElsewhere,
+  isChangedElsewhere,
   saveFailed,
+  saveRuledOut,
+  saveSent,
   saveStarted,
   saveSucceeded,
   type NoteDraft,
-  type NoteTexts,
 } from '@/core/knowledgebase/noteDraft';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { wait } from '@/platform/wait';
-import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
-import { changeDraft, currentDraft, dropDraftIfUnused } from './noteDrafts';
+import { DOUBLE_TAP_MS, wait } from '@/platform/wait';
+import { changeDraft, currentDraft } from './noteDrafts';
+import { readNotes, writeNote } from './noteList';
 
-const { queryKey } = knowledgebaseQuery;
-const MIN_CONFIRMATION_MS = 3000;
+const CONFIRMATION_MS = 3000;
 
-// Saves of different notes take turns too, or one's fresh read could put the other's old texts back into the list.
-const saves = perSession(createSerialQueue);
-
-const saveFailedText = () => translate('common.mobileKnowledgebase.editor.saveFailed');
-
-async function send(entryId: string, draftAtTap: NoteDraft, sessionEnded: AbortSignal): Promise<NoteTexts> {
+/** Returns what has become of the draft. */
+async function send(entryId: string, draftAtTap: NoteDraft): Promise<(draft: NoteDraft) => NoteDraft> {
+  const sessionEnded = sessionSignal();
+  const doubleTapIsOver = wait(DOUBLE_TAP_MS);
+  const entries = await readNotes();
   requireSession(sessionEnded);
-  const entries = await fetchKnowledgebaseEntries();
-  requireSession(sessionEnded);
-  // A refetch that started earlier must not land on top of this list.
-  void queryClient.cancelQueries({ queryKey });
-  queryClient.setQueryData(queryKey, entries);
+  queryClient.setQueryData(queryKeys.knowledgebase, entries);
 
   const entry = findEntry(entries, entryId);
-  if (!entry || !resolveEditorAccess(entry, entries).isEditable) throw new Error(saveFailedText());
-  changeDraft(entryId, (draft) => rebaseDraft(draft, entry));
-  const { texts } = rebaseDraft(draftAtTap, entry);
-  await updateKnowledgebaseEntry(entryId, texts);
-  return texts;
+  // The editor shows why.
+  if (!entry || !resolveEditorAccess(entry, entries).isEditable) return saveRuledOut;
+  if (isChangedElsewhere(draftAtTap, entry)) {
+    // The second tap of a double tap must not replace a version that nobody has heard of.
+    await doubleTapIsOver;
+    return (draft) =>
+      foundChangedElsewhere(draft, entry, translate('common.mobileKnowledgebase.editor.changedElsewhere'));
+  }
+
+  const sending = followEntry(draftAtTap, entry);
+  changeDraft(entryId, (draft) => saveSent(draft, editsOf(sending)));
+  await writeNote(entryId, sending.texts);
+  return (draft) => saveSucceeded(draft, translate('common.mobileKnowledgebase.editor.saved'));
 }
 
-/** "Saved" shows until the list has been read again, and long enough to be read when the portal is quick. */
-async function refetchAndEndConfirmation(entryId: string): Promise<void> {
+async function endConfirmation(entryId: string): Promise<void> {
   const confirmation = currentDraft(entryId).status;
-  await Promise.all([queryClient.invalidateQueries({ queryKey }), wait(MIN_CONFIRMATION_MS)]);
-  if (confirmation && currentDraft(entryId).status === confirmation) changeDraft(entryId, confirmationEnded);
+  if (confirmation?.kind !== 'success') return;
+  await wait(CONFIRMATION_MS);
+  if (currentDraft(entryId).status === confirmation) changeDraft(entryId, confirmationEnded);
 }
 
 /** Never rejects: the outcome goes to the note's status line. */
@@ -61,13 +69,11 @@ export async function saveNote(entryId: string): Promise<void> {
   const sessionEnded = sessionSignal();
   changeDraft(entryId, saveStarted);
 
-  try {
-    const sent = await saves().run('notes', () => send(entryId, draftAtTap, sessionEnded));
-    if (sessionEnded.aborted) return;
-    changeDraft(entryId, (draft) => saveSucceeded(draft, sent, translate('common.mobileKnowledgebase.editor.saved')));
-    dropDraftIfUnused(entryId);
-    void refetchAndEndConfirmation(entryId);
-  } catch (error) {
-    if (!sessionEnded.aborted) changeDraft(entryId, (draft) => saveFailed(draft, failureText(error, saveFailedText())));
-  }
+  const outcome = await send(entryId, draftAtTap).catch((error: unknown) => {
+    const text = failureText(error, translate('common.mobileKnowledgebase.editor.saveFailed'));
+    return (draft: NoteDraft) => saveFailed(draft, text);
+  });
+  if (sessionEnded.aborted) return;
+  changeDraft(entryId, outcome);
+  void endConfirmation(entryId);
 }

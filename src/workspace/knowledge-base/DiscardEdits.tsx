@@ -1,0 +1,30 @@
+import type { KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
+import { editsDiscarded, hasUnsavedEdits, type NoteDraft } from '@/core/knowledgebase/noteDraft';
+import { useTranslation } from '@/i18n/useTranslation';
+import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { changeDraft } from './noteDrafts';
+
+type Props = { entryId: string; entry: KnowledgebaseEntry | undefined; draft: NoteDraft };
+
+/** The way back to the stored texts, and from there to the edits again while the note stays open. */
+export function DiscardEdits({ entryId, entry, draft }: Props) {
+  const { t } = useTranslation();
+  const { discarded, isSaving } = draft;
+  if (discarded) {
+    return (
+      <PrimaryButton variant="ghost" onPress={() => changeDraft(entryId, () => discarded)}>
+        {t('common.mobileKnowledgebase.editor.bringBack')}
+      </PrimaryButton>
+    );
+  }
+  if (!hasUnsavedEdits(draft)) return null;
+  return (
+    <PrimaryButton
+      variant="ghost"
+      disabled={isSaving}
+      onPress={() => changeDraft(entryId, (held) => editsDiscarded(held, entry))}
+    >
+      {t('common.mobileKnowledgebase.editor.discard')}
+    </PrimaryButton>
+  );
+}

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+import { hasUnsavedEdits, type NoteDraft } from '@/core/knowledgebase/noteDraft';
+import { useTranslation } from '@/i18n/useTranslation';
+import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
+import { SuccessText } from '@/ui/feedback/SuccessText';
+import { AppText } from '@/ui/text/AppText';
+import { useHasKeepFailed } from './noteDrafts';
+
+/** Why the note can't be saved. */
+export type Lock = 'deleted' | 'encrypted' | 'collaborative' | 'readOnly';
+
+/** What has become of the user's edits. */
+export function DraftMessage({ draft, lock }: { draft: NoteDraft; lock: Lock | undefined }) {
+  const { t } = useTranslation();
+  const { colors } = useTheme();
+  const hasKeepFailed = useHasKeepFailed();
+  const isEdited = hasUnsavedEdits(draft);
+  const { status } = draft;
+
+  const alert = (text: string) => (
+    <AlertText variant="caption" color={colors.errorText}>
+      {text}
+    </AlertText>
+  );
+  const note = (text: string) => (
+    <AppText variant="caption" color={colors.textMuted}>
+      {text}
+    </AppText>
+  );
+  function renderMessage() {
+    if (lock && isEdited) return alert(t(`common.mobileKnowledgebase.cannotTakeEdits.${lock}`));
+    if (lock === 'deleted') return note(t('common.mobileKnowledgebase.gone'));
+    if (status?.kind === 'error') return alert(status.text);
+    if (status) return <SuccessText>{status.text}</SuccessText>;
+    if (isEdited && hasKeepFailed) return alert(t('common.mobileKnowledgebase.editor.cannotKeep'));
+    return isEdited && note(t('common.mobileKnowledgebase.editor.kept'));
+  }
+
+  const message = renderMessage();
+  return message ? <View style={styles.message}>{message}</View> : null;
+}
+
+// Two lines of room, so that the save button stays under the finger when the outcome takes the place of the note.
+const styles = StyleSheet.create({ message: { minHeight: 36, justifyContent: 'center' } });
