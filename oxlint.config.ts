@@ -1,5 +1,11 @@
 import { defineConfig } from 'oxlint';
 
+const PRESSABLE = {
+  name: 'react-native',
+  importNames: ['Pressable'],
+  message: 'Take it from "@/ui/press/Pressable", which tells the second tap of a double tap from the first.',
+};
+
 export default defineConfig({
   plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
   jsPlugins: ['./scripts/lint/projectPlugin.ts'],
@@ -18,7 +24,13 @@ export default defineConfig({
   overrides: [
     {
       files: ['src/**'],
-      rules: { 'no-console': 'error', 'brimora/imports': 'error', 'brimora/texts': 'error', 'brimora/tokens': 'error' },
+      rules: {
+        'no-console': 'error',
+        'no-restricted-imports': ['error', PRESSABLE],
+        'brimora/imports': 'error',
+        'brimora/texts': 'error',
+        'brimora/tokens': 'error',
+      },
     },
     { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'brimora/tokens': 'off' } },
     {

@@ -5,7 +5,7 @@ import { DEMO_CHATS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
-import { pinch, swipe } from './support/touch.ts';
+import { pinch, swipe, tapTwice } from './support/touch.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const inDialog = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name, exact: true });
@@ -68,6 +68,22 @@ test('the library is searched, and follows a rename and a delete', async ({ page
   await inDialog(page, 'Delete').click();
   await expect(button(page, 'Umbrian hills')).toBeVisible();
   await expect(button(page, 'Desert dunes')).toBeHidden();
+});
+
+test('"Delete" on a picture asks, also when it is tapped twice', async ({ page, app, portal }) => {
+  await app.openSignedIn(`/media/${demoItemId('image', 4)}?type=image`);
+  const deletions = () => portal.control.requests({ method: 'DELETE' });
+  for (const pauseMs of [120, 250, 400]) {
+    await tapTwice(page, button(page, 'Delete'), pauseMs);
+    await expect(inDialog(page, 'Delete')).toBeEnabled();
+    expect(deletions()).toEqual([]);
+    await inDialog(page, 'Cancel').click();
+    await expect(page.getByRole('dialog')).toBeHidden();
+  }
+  await button(page, 'Delete').tap();
+  await page.waitForTimeout(600);
+  await inDialog(page, 'Delete').tap();
+  await expect.poll(deletions).toHaveLength(1);
 });
 
 test('a picture that is opened by its address has its title, and follows a pinch and a drag', async ({ page, app }) => {

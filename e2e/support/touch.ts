@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 
 type Point = { x: number; y: number };
 type Pinch = { from: number; to: number; axis?: keyof Point };
@@ -26,3 +26,13 @@ export const pinch = (page: Page, middle: Point, { from, to, axis = 'x' }: Pinch
   moveFingers(page, (share) =>
     [-0.5, 0.5].map((side) => ({ ...middle, [axis]: middle[axis] + side * between(from, to, share) })),
   );
+
+/** Taps where `target` is now, and again after `pauseMs`, whatever has come up there by then. */
+export async function tapTwice(page: Page, target: Locator, pauseMs: number): Promise<void> {
+  await target.scrollIntoViewIfNeeded();
+  const box = (await target.boundingBox())!;
+  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
+  await page.touchscreen.tap(x, y);
+  await page.waitForTimeout(pauseMs);
+  await page.touchscreen.tap(x, y);
+}

@@ -1,5 +1,5 @@
 import { useImperativeHandle, useRef, useState, type Ref } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { COMPOSER_LINE_HEIGHT, ComposerField } from '@/composer/input/ComposerField';
 import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModal';
 import type { ComposerProps } from '@/composer/input/composerTypes';
@@ -13,6 +13,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronUp } from '@/ui/icons';
 import { inputFocusRingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { Pressable } from '@/ui/press/Pressable';
 
 const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
 

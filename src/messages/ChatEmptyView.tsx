@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useUserProfile } from '@/auth/useUserProfile';
 import { PROMPT_TEMPLATES } from '@/core/message-list/promptTemplates';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -11,6 +11,7 @@ import { SvgBrimoraLogoDark, SvgBrimoraLogoLight } from '@/ui/artwork/brimoraLog
 import { IconBulb, IconCode, IconMusic, IconPencil, IconPhoto, IconVideo, type IconComponent } from '@/ui/icons';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { useHoverable } from '@/ui/layout/useHoverable';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 

@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { Animated, Platform, Pressable, StyleSheet } from 'react-native';
+import { Animated, Platform, StyleSheet } from 'react-native';
 import { SCROLL_TO_BOTTOM_BUTTON_GAP, SCROLL_TO_BOTTOM_BUTTON_SIZE } from '@/core/message-list/scrollRules';
 import { useTranslation } from '@/i18n/useTranslation';
 import { shadows } from '@/theme/fixedColors';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconArrowDown } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 
 const FADE_MS = 120;
 

@@ -1,10 +1,10 @@
 import { useState, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { announcer } from '@/platform/announcer/announcer';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
 import type { IconComponent } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
@@ -29,7 +29,8 @@ export function RowAction({ label, accessibilityLabel, icon: Icon, isDestructive
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
-      {...usePressProps(disabled, onPress)}
+      disabled={disabled}
+      onPress={onPress}
       style={({ pressed }) => [styles.action, pressed && styles.pressed, disabled && styles.disabled]}
     >
       {Icon && <Icon size={16} color={color} />}

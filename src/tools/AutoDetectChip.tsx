@@ -1,10 +1,11 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { autoDetectChipLabelKey } from '@/core/tools/autoDetectChip';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconStar, IconX } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 
 const ICON_SIZE = 14;
 

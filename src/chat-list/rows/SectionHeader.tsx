@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { DropTargetView } from '@/chat-list/drag/DropTargetView';
 import { UNFOLDERED_TARGET_ID } from '@/core/conversations/list/dropTargets';
 import { fontSizes } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { ROW_ICON_SIZE, rowStyles } from './rowStyles';
 import { TurningChevron } from './TurningChevron';

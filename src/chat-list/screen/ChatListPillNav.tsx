@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { ChatListTab } from '@/chat-list/chatListPreferences';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -7,6 +7,7 @@ import { opacity, radius, spacing, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconClock, IconFolder, IconMessageCircleFilled } from '@/ui/icons';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { CHAT_LIST_PILL_BOTTOM_PAD, CHAT_LIST_PILL_HEIGHT } from './pillLayout';
 

@@ -42,6 +42,7 @@ export function ShareForm({ busy, onSubmit, onPasswordFocus }: Props) {
           <IconButton
             icon={revealed ? IconEyeOff : IconEye}
             accessibilityLabel={t('common.chatList.share.togglePassword')}
+            repeats
             onPress={() => setRevealed(!revealed)}
           />
         }

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { handleCancelEdit } from '@/chat/branching/editMode';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { useScreenState } from '@/chat/state/screenState';
@@ -9,6 +9,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { messageBesideAction } from '@/ui/layout/wrappingItem';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import type { OpenChat } from './useOpenChat';
 

@@ -1,10 +1,11 @@
 import { useId } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { useTranslation } from '@/i18n/useTranslation';
 import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconMessageCircleFilled, IconPlus } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 
 const SIZE = 48;
 

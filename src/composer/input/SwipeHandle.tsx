@@ -1,6 +1,7 @@
 import { useRef, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View, type GestureResponderEvent } from 'react-native';
+import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
 import { radius } from '@/theme/scales';
+import { Pressable } from '@/ui/press/Pressable';
 import { swipeAreaStyle } from './fieldBehavior';
 
 const SWIPE_THRESHOLD = 20;

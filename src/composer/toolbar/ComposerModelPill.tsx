@@ -1,5 +1,5 @@
 import { useId } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { ComposerControls } from '@/composer/input/composerTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
@@ -7,6 +7,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronDown, IconSettings } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { circularControlStyle, CONTROL_SIZE } from './circularControl';
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { shadows } from '@/theme/fixedColors';
@@ -8,6 +8,7 @@ import { AlertText } from '@/ui/feedback/AlertText';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconWifiOff } from '@/ui/icons';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useOfflineBanner } from './useOfflineBanner';
 

@@ -1,10 +1,10 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useCardSurface } from '@/media-studio/common/useCardSurface';
 import { opacity, spacing, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
 import { IconDownload, IconPencil, IconPlaylistAdd, IconShare, IconTrash } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 const ACTIONS = ['save', 'share', 'rename', 'collection', 'delete'] as const;
@@ -41,7 +41,8 @@ function ActionButton({ action, busyAction, onAction }: Props & { action: MediaA
     <Pressable
       role="button"
       aria-busy={isBusy}
-      {...usePressProps(busyAction !== undefined, () => onAction(action))}
+      disabled={busyAction !== undefined}
+      onPress={() => onAction(action)}
       style={({ pressed }) => [surface, styles.button, (pressed || (busyAction && !isBusy)) && styles.dimmed]}
     >
       {isBusy ? (

@@ -1,10 +1,11 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { libraryItemTitle } from '@/core/media/library/itemTexts';
 import { libraryThumbPath, type MediaLibraryItem } from '@/core/media/library/libraryItems';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { resolveGridColumns } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+import { Pressable } from '@/ui/press/Pressable';
 import { MediaThumb } from './MediaThumb';
 
 const GAP = spacing.sm;

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { joinCaption } from '@/core/media/library/itemTexts';
 import { firstIdText } from '@/core/media/mediaTypes';
 import { isActiveMediaRunStatus, type MediaRun } from '@/core/media/runs/mediaRun';
@@ -13,6 +13,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconPlayerStopFilled, IconRefresh } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 const BUTTON_SIZE = 32;

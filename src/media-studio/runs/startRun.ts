@@ -5,7 +5,6 @@ import type { MediaRunType } from '@/core/media/mediaTypes';
 import { createRetryParamsStore } from '@/core/media/runs/createRetryParamsStore';
 import { extractRunId } from '@/core/media/runs/runAnswers';
 import type { UnknownRecord } from '@/core/values/narrow';
-import { DOUBLE_TAP_MS, wait } from '@/platform/wait';
 
 export const retryParamsStore = createRetryParamsStore();
 
@@ -15,11 +14,8 @@ export async function startRun(
   type: MediaRunType,
   body: UnknownRecord,
 ): Promise<string | undefined> {
-  // Runs cost money, so the caller stays busy past a double tap.
-  const doubleTapIsOver = wait(DOUBLE_TAP_MS);
   const id = extractRunId(await createMediaRun(type, body));
   if (id) retryParamsStore.remember(type, id, body);
   void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
-  await doubleTapIsOver;
   return id;
 }

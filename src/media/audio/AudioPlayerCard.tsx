@@ -49,7 +49,13 @@ export function AudioPlayerCard({
   const isPlaying = status === 'playing';
   const canSeek = isPlaying || status === 'paused';
   const note = <IconMusic size={28} color={colors.primary} />;
-  const skipButton = { size: MIN_TOUCH_TARGET_SIZE, iconSize: 26, hitSlop: spacing.sm, disabled: !canSeek };
+  const skipButton = {
+    repeats: true,
+    size: MIN_TOUCH_TARGET_SIZE,
+    iconSize: 26,
+    hitSlop: spacing.sm,
+    disabled: !canSeek,
+  };
 
   return (
     <View

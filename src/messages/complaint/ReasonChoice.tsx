@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { choiceKeyProps, keepFocusProps } from '@/ui/keyboard/keyboardProps';
+import { Pressable } from '@/ui/press/Pressable';
 import { RadioChoice } from '@/ui/settings/RadioChoice';
 import { AppText } from '@/ui/text/AppText';
 import { COMPLAINT_REASONS, type ComplaintReason } from './complaintTicket';

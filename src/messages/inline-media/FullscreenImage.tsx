@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { fixedColors } from '@/theme/fixedColors';
@@ -7,6 +7,7 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconDownload, IconX } from '@/ui/icons';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
+import { Pressable } from '@/ui/press/Pressable';
 
 type Props = {
   visible: boolean;

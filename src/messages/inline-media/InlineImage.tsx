@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { imagePath } from '@/core/inline-media/mediaRunState';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -9,6 +9,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
+import { Pressable } from '@/ui/press/Pressable';
 import { FullscreenImage } from './FullscreenImage';
 import { FailureCard } from './statusCards';
 

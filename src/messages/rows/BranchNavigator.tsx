@@ -53,7 +53,8 @@ function BranchNavControls({ state: { currentIndex, totalBranches }, disabled, o
   const { colors } = useTheme();
   const stepProps = (isPossible: boolean) => {
     const isOff = disabled || !isPossible;
-    return { size: 32, iconSize: 18, hitSlop: 10, disabled: isOff, color: isOff ? colors.textFaint : colors.iconMuted };
+    const color = isOff ? colors.textFaint : colors.iconMuted;
+    return { repeats: true, size: 32, iconSize: 18, hitSlop: 10, disabled: isOff, color };
   };
 
   return (

@@ -1,8 +1,9 @@
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { isOpenableLink } from '@/core/markdown/inlineNodes';
 import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconExternalLink } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { linkProps } from '@/ui/text/linkProps';
 

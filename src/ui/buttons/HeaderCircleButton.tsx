@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 import { opacity, radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
+import { Pressable } from '@/ui/press/Pressable';
 
 type Props = { accessibilityLabel: string; onPress: () => void; disabled?: boolean; children: ReactNode };
 

@@ -1,20 +1,13 @@
-import {
-  ActivityIndicator,
-  Pressable,
-  StyleSheet,
-  type PressableProps,
-  type StyleProp,
-  type ViewStyle,
-} from 'react-native';
+import { ActivityIndicator, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
 import { opacity, radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
+import { Pressable, type PressableProps } from '@/ui/press/Pressable';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
-import { usePressProps } from './usePressProps';
 
-type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel' | 'onFocus' | 'onBlur'> & {
+type Props = Omit<PressableProps, 'children' | 'style' | 'accessibilityLabel'> & {
   icon: IconComponent;
   /** Required, because a screen reader can't read an icon. */
   accessibilityLabel: string;
@@ -41,7 +34,6 @@ export function IconButton({
 }: Props) {
   const { colors } = useTheme();
   const { hovered, ...hoverHandlers } = useHoverable();
-  const pressProps = usePressProps(Boolean(disabled) || loading, onPress);
   const tint = color ?? colors.icon;
   return (
     <Pressable
@@ -51,7 +43,8 @@ export function IconButton({
       hitSlop={Math.max(0, (MIN_TOUCH_TARGET_SIZE - size) / 2)}
       {...hoverHandlers}
       {...rest}
-      {...pressProps}
+      disabled={disabled || loading}
+      onPress={onPress}
       style={({ pressed }) => [
         styles.button,
         { width: size, height: size },

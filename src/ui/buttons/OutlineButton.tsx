@@ -1,7 +1,7 @@
-import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from './usePressProps';
+import { Pressable } from '@/ui/press/Pressable';
 import type { IconComponent } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
@@ -38,7 +38,8 @@ export function OutlineButton({
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={busy}
-      {...usePressProps(disabled || busy, onPress)}
+      disabled={disabled || busy}
+      onPress={onPress}
       style={({ pressed }) => [styles.button, tint, pressed && styles.pressed, disabled && styles.disabled, style]}
     >
       <Icon size={18} color={colors.primary} />

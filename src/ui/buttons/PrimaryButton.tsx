@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import type { AppTheme } from '@/theme/appTheme';
 import { fixedColors, shadows } from '@/theme/fixedColors';
 import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
-import { usePressProps } from './usePressProps';
 
 export type ButtonVariant = 'primary' | 'secondary' | 'danger' | 'premium' | 'ghost';
 
@@ -48,13 +48,13 @@ export function PrimaryButton({
   testID,
 }: Props) {
   const look = variantLook(useTheme(), variant);
-  const pressProps = usePressProps(disabled || loading, onPress);
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
       aria-busy={loading}
-      {...pressProps}
+      disabled={disabled || loading}
+      onPress={onPress}
       testID={testID}
       style={({ pressed }) => [
         styles.button,

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -6,6 +6,7 @@ import { AlertText } from '@/ui/feedback/AlertText';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconAlertCircle } from '@/ui/icons';
 import { messageBesideAction } from '@/ui/layout/wrappingItem';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = {

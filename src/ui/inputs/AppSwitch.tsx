@@ -1,6 +1,8 @@
 import { StyleSheet, Switch } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
 import { useTheme } from '@/theme/useAppTheme';
+import { takesUnplacedPress } from '@/ui/press/takesPress';
+import { useChangeTime } from '@/ui/press/useChangeTime';
 
 export type AppSwitchProps = {
   value: boolean;
@@ -9,11 +11,16 @@ export type AppSwitchProps = {
   disabled?: boolean;
 };
 
-export function AppSwitch(props: AppSwitchProps) {
+export function AppSwitch({ onValueChange, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
+  const changedAt = useChangeTime();
   return (
     <Switch
       {...props}
+      onValueChange={(value) => {
+        // Where it isn't taken, the system's switch flips back by itself.
+        if (takesUnplacedPress({ changedAt: changedAt.current })) onValueChange(value);
+      }}
       thumbColor={fixedColors.white}
       trackColor={{ false: colors.border, true: colors.primary }}
       ios_backgroundColor={colors.border}

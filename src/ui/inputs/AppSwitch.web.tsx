@@ -2,6 +2,8 @@ import { useState, type CSSProperties } from 'react';
 import { fixedColors, shadows } from '@/theme/fixedColors';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { takesPress } from '@/ui/press/takesPress';
+import { useChangeTime } from '@/ui/press/useChangeTime';
 import type { AppSwitchProps } from './AppSwitch';
 
 const THUMB_SIZE = 22;
@@ -13,6 +15,7 @@ export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled =
   const { colors } = useTheme();
   // A browser drops the focus of a disabled button, and flipping a switch disables it for the time of its save.
   const [hasFocus, setHasFocus] = useState(false);
+  const changedAt = useChangeTime();
   return (
     <button
       type="button"
@@ -25,7 +28,8 @@ export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled =
       onBlur={() => setHasFocus(false)}
       onClick={(event) => {
         event.stopPropagation();
-        if (!disabled) onValueChange(!value);
+        const isTaken = takesPress(event, { repeats: true, changedAt: changedAt.current });
+        if (isTaken && !disabled) onValueChange(!value);
       }}
       style={{
         ...track,

@@ -1,17 +1,9 @@
 import type { ReactNode } from 'react';
-import {
-  Pressable,
-  StyleSheet,
-  View,
-  type PressableProps,
-  type StyleProp,
-  type TextStyle,
-  type ViewStyle,
-} from 'react-native';
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
 import { useHoverable } from '@/ui/layout/useHoverable';
+import { Pressable, type PressableProps } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
@@ -41,7 +33,6 @@ export function ListRow(props: ListRowProps) {
   const { selected, disabled = false, onPress, style, ...pressable } = row;
   const { colors } = useTheme();
   const { hovered, ...hoverProps } = useHoverable();
-  const pressProps = usePressProps(disabled, onPress);
 
   const content = (
     <>
@@ -71,7 +62,8 @@ export function ListRow(props: ListRowProps) {
       accessibilityState={{ selected, disabled }}
       aria-pressed={isToggle ? selected : undefined}
       {...hoverProps}
-      {...pressProps}
+      disabled={disabled}
+      onPress={onPress}
       {...pressable}
       style={({ pressed }) => [
         styles.row,

@@ -1,8 +1,9 @@
 import { useImperativeHandle, useRef, useState, type ComponentRef, type Ref } from 'react';
-import { Pressable, type GestureResponderEvent, type PressableProps, type View } from 'react-native';
+import { type GestureResponderEvent, type View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { contextMenuProps } from '@/ui/keyboard/keyboardProps';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
+import { Pressable, type PressableProps } from '@/ui/press/Pressable';
 import type { PopupMenuItem } from './MenuItemRow';
 import { MenuPanel } from './MenuPanel';
 import { narrowToPress, type MenuAlign, type Rect } from './placeMenu';

@@ -1,4 +1,5 @@
-import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { Pressable } from '@/ui/press/Pressable';
 
 type Props = { accessibilityLabel: string; onPress: () => void; style?: StyleProp<ViewStyle> };
 

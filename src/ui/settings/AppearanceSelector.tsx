@@ -1,10 +1,10 @@
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppearanceMode } from '@/theme/appearanceMode';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
 import { IconDeviceDesktop, IconMoon, IconSun } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = { mode: AppearanceMode; onSelect: (mode: AppearanceMode) => void; disabled?: boolean };
@@ -42,7 +42,8 @@ function AppearanceCard({ value, Icon, selected, disabled, onPress }: CardProps)
       // Phones announce a button as "selected"; browsers only know "pressed".
       accessibilityState={{ selected }}
       aria-pressed={selected}
-      {...usePressProps(disabled, onPress)}
+      disabled={disabled}
+      onPress={onPress}
       style={[
         styles.card,
         selected && styles.selected,

@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
-import { Pressable, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { usePressProps } from '@/ui/buttons/usePressProps';
+import { Pressable } from '@/ui/press/Pressable';
 
 /** What the single-choice widgets take beside their options. */
 export type ChoiceProps<Value extends string> = {
@@ -35,7 +35,8 @@ export function RadioChoice({ checked, disabled, onPress, accessibilityLabel, st
       role="radio"
       aria-checked={checked}
       aria-label={accessibilityLabel}
-      {...usePressProps(disabled, onPress)}
+      disabled={disabled}
+      onPress={onPress}
       style={({ pressed }) => [styles.choice, tint, style, pressed && styles.pressed, disabled && styles.disabled]}
     >
       {children}

@@ -1,8 +1,9 @@
 import { useId, type ReactNode } from 'react';
-import { Pressable, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronRight } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { settingRowStyles } from './settingRowLayout';
 

@@ -71,6 +71,7 @@ export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle,
             iconSize={22}
             hitSlop={8}
             color={theme.colors.input.icon}
+            repeats
             onPress={() => setRevealed(!revealed)}
             style={styles.toggle}
           />

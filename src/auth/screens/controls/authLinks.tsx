@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
+import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { logWarning } from '@/platform/log';
@@ -6,6 +6,8 @@ import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
+import { Pressable } from '@/ui/press/Pressable';
+import { takesPress } from '@/ui/press/takesPress';
 import { AppText } from '@/ui/text/AppText';
 
 type LinkProps = { children: string; onPress: () => void };
@@ -16,7 +18,9 @@ export function InlineLink({ children, onPress, style }: LinkProps & { style?: S
   return (
     <Text
       role="link"
-      onPress={() => onPress()}
+      onPress={(event) => {
+        if (takesPress(event)) onPress();
+      }}
       {...pressKeyProps('Enter', onPress)}
       style={[styles.inline, { color }, style]}
     >

@@ -1,11 +1,11 @@
 import { useId, useState, type ReactNode } from 'react';
-import { ActivityIndicator, Pressable, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
+import { ActivityIndicator, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 import { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Drawing } from '@/ui/artwork/Drawing';
-import { usePressProps } from '@/ui/buttons/usePressProps';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { fontScaleToFit } from '@/ui/text/fontScale';
 
@@ -45,13 +45,13 @@ function Pill({
   const ae = useTheme().colors.authEntry;
   const labelWidth = useWindowDimensions().width - WIDTH_AROUND_LABEL;
   const inactive = disabled || loading;
-  const pressProps = usePressProps(inactive, () => onPress());
   return (
     <Pressable
       role="button"
       aria-label={label}
       aria-busy={loading}
-      {...pressProps}
+      disabled={inactive}
+      onPress={() => onPress()}
       style={({ pressed }) => [
         styles.pill,
         { minHeight: ae.pillMinHeight },

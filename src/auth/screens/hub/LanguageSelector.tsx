@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import {
   getAppLanguageLabel,
@@ -16,6 +16,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconCheck, IconWorld } from '@/ui/icons';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 

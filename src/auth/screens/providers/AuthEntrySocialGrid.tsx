@@ -1,4 +1,4 @@
-import { ActivityIndicator, Pressable, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { SOCIAL_GAP, SOCIAL_SIZE } from '@/auth/screens/layout/authEntryLayout';
 import { SOCIAL_PROVIDER_LABELS, SOCIAL_PROVIDER_ORDER, type SocialProviderId } from '@/core/auth/socialProviders';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -12,6 +12,7 @@ import {
   IconBrandLinkedinFilled,
   IconBrandWindowsFilled,
 } from '@/ui/icons';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import type { SocialAuthButtons } from './useSocialAuthButtons';
 

@@ -1,4 +1,4 @@
-import { Pressable, StyleSheet, useWindowDimensions } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { LegalLink } from '@/auth/screens/controls/authLinks';
 import { CTA_SIDE_INSET } from '@/auth/screens/layout/authEntryLayout';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -7,6 +7,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconSquare, IconSquareCheckFilled } from '@/ui/icons';
 import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
+import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { fontScaleToFit } from '@/ui/text/fontScale';
 import { variantFontSize } from '@/ui/text/typography';
@@ -35,8 +36,9 @@ export function TermsBox({ accepted, isMissing, onToggle }: Props) {
   const linkStyle = [styles.link, { color: legibleTextColors(theme).primary }];
 
   return (
-    <Pressable accessible={false} tabIndex={-1} onPress={onToggle} style={[styles.box, frame]}>
+    <Pressable repeats accessible={false} tabIndex={-1} onPress={onToggle} style={[styles.box, frame]}>
       <Pressable
+        repeats
         role="checkbox"
         aria-checked={accepted}
         aria-label={sentence}

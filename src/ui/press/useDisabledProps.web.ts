@@ -5,7 +5,7 @@ import type { PressableProps } from 'react-native';
  * A browser drops the focus of a button that becomes disabled, which often happens right after a press. So while it
  * has the focus it is only announced as disabled, and ignores presses.
  */
-export function usePressProps(disabled: boolean, onPress: PressableProps['onPress']) {
+export function useDisabledProps(disabled: boolean, onPress: PressableProps['onPress']) {
   const [focused, setFocused] = useState<HTMLElement | null>(null);
 
   // The attribute is set by hand, because as a prop it would also set `disabled`.

@@ -1,0 +1,55 @@
+/*
+ * One tap does one thing.
+ *
+ * People tap twice: out of habit, because the phone is slow, because a hand shakes. By the second tap a dialog or another
+ * screen may have come up under the finger, a row may have moved there, or the button may do something else. So the
+ * second tap belongs to the first: whatever is under it doesn't take it.
+ *
+ * On a slow phone or portal those changes come later. So a control that has appeared or changed there less than half a
+ * second ago takes no tap either, which was meant for what was there before.
+ *
+ * The presses of keyboards, screen readers and scripts always count.
+ */
+import { readTap, type PressEvent, type Tap } from './readTap';
+
+const HALF_A_SECOND = 500;
+/** For so long, somebody who sees nothing happen may tap again. */
+const IMPATIENCE_MS = 3000;
+/** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
+const SAME_PLACE = 40;
+
+type Target = {
+  /** It does the same at each press, as a switch or a step does. Such controls take every tap in a row. */
+  repeats?: boolean;
+  /** When it appeared, got another name or ended its work, by `Date.now()`. */
+  changedAt?: number;
+};
+
+type HandledTap = Tap & { event: unknown; handledAt: number; repeats: boolean; isTaken: boolean };
+
+let last: HandledTap | undefined;
+
+const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < HALF_A_SECOND;
+
+function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
+  if (first.repeats && target.repeats) return false;
+  const pause = tap.at - first.at;
+  if (tap.isDoubleClick !== undefined) return tap.isDoubleClick && pause < HALF_A_SECOND;
+  const isSamePlace = Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
+  return isSamePlace && pause < (isFresh(target) ? IMPATIENCE_MS : HALF_A_SECOND);
+}
+
+/** Whether a control acts on a press. The kit's `Pressable` asks by itself; one press may be asked about repeatedly. */
+export function takesPress(event: PressEvent, target: Target = {}): boolean {
+  const tap = readTap(event);
+  if (!tap) return true;
+  const first = last;
+  if (first && first.event === event.nativeEvent) return first.isTaken;
+  const isTaken = !first || !isSecondTap(tap, first, target);
+  last = { ...tap, event: event.nativeEvent, handledAt: Date.now(), repeats: target.repeats === true, isTaken };
+  return isTaken;
+}
+
+/** The same for a system control that doesn't say where it was pressed. */
+export const takesUnplacedPress = (target: Target) =>
+  !last || !isFresh(target) || Date.now() - last.handledAt >= IMPATIENCE_MS;

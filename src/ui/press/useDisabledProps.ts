@@ -1,0 +1,6 @@
+import type { PressableProps } from 'react-native';
+
+type OnPress = PressableProps['onPress'];
+
+/** Switches a pressable off. A device's focus stays where it is. */
+export const useDisabledProps = (disabled: boolean, onPress: OnPress): PressableProps => ({ disabled, onPress });
