@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/auth/useAuth';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
@@ -13,6 +12,7 @@ import { SETTINGS_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { Screen } from '@/ui/layout/Screen';
 import { AppearanceSelector } from '@/ui/settings/AppearanceSelector';
 import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
+import { useAction } from '@/ui/useAction';
 import { SettingsRows } from './tab/SettingsRows';
 import { AppVersionFootnote } from './tab/AppVersionFootnote';
 import { useIsPolicySettled } from './useUserControls';
@@ -56,13 +56,13 @@ function AppearanceSection() {
 function SignOutButton() {
   const { t } = useTranslation();
   const { signOut } = useAuth();
-  const { mutate, isPending, isError } = useMutation({ mutationFn: () => signOut() });
+  const leaving = useAction(signOut, () => t('common.frame.signOutFailed'));
   return (
     <View style={styles.signOut}>
-      <PrimaryButton variant="secondary" loading={isPending} onPress={() => mutate()}>
+      <PrimaryButton variant="secondary" loading={leaving.busy} onPress={() => leaving.run()}>
         {t('common.mobileAuth.signOut')}
       </PrimaryButton>
-      <InlineError message={isError ? t('common.frame.signOutFailed') : null} style={styles.error} />
+      <InlineError message={leaving.error} style={styles.error} />
     </View>
   );
 }

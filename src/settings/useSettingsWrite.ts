@@ -2,7 +2,7 @@ import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
 import type { SettingsChange } from '@/api/settings/updateSettings';
 import { useSettings } from '@/api/sharedQueries';
 import type { SettingsDocument } from '@/core/settings/types';
-import { useSaveStatus } from '@/state/preferences/useSaveStatus';
+import { useAction } from '@/ui/useAction';
 
 type Write = { patch: SettingsDocument | SettingsChange; onSaved?: () => void };
 
@@ -18,15 +18,16 @@ async function persist({ patch, onSaved }: Write): Promise<void> {
  */
 export function useSettingsWrite() {
   const query = useSettings();
-  const { save, isSaving, savingValue, saveError } = useSaveStatus(persist, { keepsError: true });
+  const saving = useAction(persist, 'common.mobileSettings.errors.saveFailed', { keepsError: true });
+  const savingPatch = saving.busyWith?.patch;
   return {
     query,
     settings: query.data,
     /** After a failed load the controls work, since a write reads the document afresh. */
-    isBusy: isSaving || query.isPending,
-    isSaving,
-    savingPatch: typeof savingValue?.patch === 'object' ? savingValue.patch : undefined,
-    saveError,
-    write: (patch: Write['patch'], onSaved?: () => void) => save({ patch, onSaved }),
+    isBusy: saving.busy || query.isPending,
+    isSaving: saving.busy,
+    savingPatch: typeof savingPatch === 'object' ? savingPatch : undefined,
+    saveError: saving.error,
+    write: (patch: Write['patch'], onSaved?: () => void) => saving.run({ patch, onSaved }),
   };
 }

@@ -27,7 +27,7 @@ export function DeleteAccountScreen() {
   const { colors } = useTheme();
   const profile = useUserProfile();
   const { enabled } = useUserControls().account.selfDeletion;
-  const { step, isBusy, error, initiate, execute, goBack } = useAccountDeletion();
+  const { step, initiating, executing, goBack } = useAccountDeletion();
   const [email, setEmail] = useState('');
   const [firstPhrase, setFirstPhrase] = useState('');
   const [finalPhrase, setFinalPhrase] = useState('');
@@ -54,7 +54,7 @@ export function DeleteAccountScreen() {
 
   // The key starts each step at its top, where the warning is.
   return (
-    <SettingsFrame key={step.name} title={title} error={error}>
+    <SettingsFrame key={step.name} title={title} error={(step.name === 'final' ? executing : initiating).error}>
       {!enabled && <SettingsFootnote>{t(`${TEXTS}.disabledByPolicy`)}</SettingsFootnote>}
       {enabled && step.name === 'confirm' && (
         <WarningCard title={t(`${TEXTS}.warningTitle`)} body={t(`${TEXTS}.warningBody`)}>
@@ -71,8 +71,8 @@ export function DeleteAccountScreen() {
           <PrimaryButton
             variant="danger"
             disabled={!canInitiateDeletion(email, firstPhrase)}
-            loading={isBusy}
-            onPress={() => initiate(email)}
+            loading={initiating.busy}
+            onPress={() => initiating.run(email)}
           >
             {t(`${TEXTS}.continue`)}
           </PrimaryButton>
@@ -90,12 +90,12 @@ export function DeleteAccountScreen() {
           <PrimaryButton
             variant="danger"
             disabled={!isPhraseConfirmed(finalPhrase, DELETE_ACCOUNT_FINAL_PHRASE)}
-            loading={isBusy}
-            onPress={() => execute(step)}
+            loading={executing.busy}
+            onPress={() => executing.run(step)}
           >
             {t(`${TEXTS}.executeButton`)}
           </PrimaryButton>
-          <PrimaryButton variant="ghost" disabled={isBusy} onPress={goBack}>
+          <PrimaryButton variant="ghost" disabled={executing.busy} onPress={goBack}>
             {t(`${TEXTS}.back`)}
           </PrimaryButton>
         </WarningCard>

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { initiateAccountDeletion } from '@/api/services/account';
 import { deleteAccount } from '@/auth/session/accountDeletion';
 import { forgetDeletedAccount } from '@/auth/session/claimDeviceForAccount';
@@ -12,16 +12,18 @@ import {
   type DeviceInfo,
   readDeletionOffer,
 } from '@/core/account-deletion/deletionRequests';
-import { runExclusive } from '@/core/chat-turn/runExclusive';
 import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
+import { translate, type TextKey } from '@/i18n/translate';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { cacheFiles } from '@/platform/files/cacheFiles';
 import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
 import { logWarning } from '@/platform/log';
 import { osVersion } from '@/platform/system/osVersion';
 import { leaveForSignIn } from '@/state/leaveForSignIn';
+import { useAction } from '@/ui/useAction';
 import { getInstallationId } from './getInstallationId';
+
+const TEXTS = 'common.mobileSettings.deleteAccount';
 
 type FinalStep = { name: 'final'; deviceInfo: DeviceInfo } & DeletionOffer;
 type Step = { name: 'confirm' | 'done' | 'notAvailable' } | FinalStep;
@@ -34,60 +36,47 @@ async function removeLeftovers(): Promise<void> {
   await forgetDeletedAccount();
 }
 
+async function initiateDeletion(email: string): Promise<FinalStep> {
+  const deviceId = await getInstallationId();
+  const deviceInfo = buildDeviceInfo({ platform: 'android', appVersion: mobileConfig.appVersion, deviceId, osVersion });
+  const offer = readDeletionOffer(await initiateAccountDeletion(buildInitiateBody(email, deviceInfo)));
+  if (!offer) throw new Error(translate(`${TEXTS}.initiateFailed`));
+  return { name: 'final', deviceInfo, ...offer };
+}
+
+const describeFailure = (fallback: TextKey) => (failure: unknown) =>
+  classifyDeleteAccountError(failure) === 'rateLimited'
+    ? translate(`${TEXTS}.rateLimited`)
+    : failureText(failure, translate(fallback));
+
+/** The portal allows two attempts a day, so nothing is retried. */
 export function useAccountDeletion() {
-  const { t } = useTranslation();
   const { signOut, clearSignedOutNotice } = useAuth();
   const [step, setStep] = useState<Step>({ name: 'confirm' });
-  const [isBusy, setIsBusy] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  const isRunning = useRef(false);
 
-  /** The portal allows two attempts a day, so a double tap sends once and nothing is retried. */
-  function attempt(fallback: string, request: () => Promise<void>): void {
-    void runExclusive(
-      isRunning,
-      async () => {
-        setError(null);
-        try {
-          await request();
-        } catch (failure) {
-          const kind = classifyDeleteAccountError(failure);
-          if (kind === 'notAvailable') setStep({ name: 'notAvailable' });
-          else if (kind === 'rateLimited') setError(t('common.mobileSettings.deleteAccount.rateLimited'));
-          else setError(failureText(failure, fallback));
-        }
-      },
-      setIsBusy,
-    );
+  function leaveIfNotAvailable(failure: unknown): void {
+    if (classifyDeleteAccountError(failure) !== 'notAvailable') throw failure;
+    setStep({ name: 'notAvailable' });
   }
 
-  function initiate(email: string): void {
-    const fallback = t('common.mobileSettings.deleteAccount.initiateFailed');
-    attempt(fallback, async () => {
-      const deviceId = await getInstallationId();
-      const deviceInfo = buildDeviceInfo({
-        platform: 'android',
-        appVersion: mobileConfig.appVersion,
-        deviceId,
-        osVersion,
-      });
-      const offer = readDeletionOffer(await initiateAccountDeletion(buildInitiateBody(email, deviceInfo)));
-      if (!offer) throw new Error(fallback);
-      setStep({ name: 'final', deviceInfo, ...offer });
-    });
-  }
+  const initiating = useAction(
+    (email: string) => initiateDeletion(email).then(setStep).catch(leaveIfNotAvailable),
+    describeFailure(`${TEXTS}.initiateFailed`),
+  );
 
-  function execute({ verificationToken, deviceInfo }: FinalStep): void {
-    attempt(t('common.mobileSettings.deleteAccount.executeFailed'), async () => {
-      await deleteAccount(buildExecuteBody(verificationToken, deviceInfo));
-      await signOut().catch(warn('sign-out after deletion failed'));
-      await removeLeftovers().catch(warn("The deleted account's leftovers could not be removed"));
-      // A request that met the deleted account before the sign-out has reported an expired session.
-      clearSignedOutNotice();
-      setStep({ name: 'done' });
-      leaveForSignIn();
-    });
+  async function deleteForGood({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
+    await deleteAccount(buildExecuteBody(verificationToken, deviceInfo));
+    await signOut().catch(warn('sign-out after deletion failed'));
+    await removeLeftovers().catch(warn("The deleted account's leftovers could not be removed"));
+    // A request that met the deleted account before the sign-out has reported an expired session.
+    clearSignedOutNotice();
+    setStep({ name: 'done' });
+    leaveForSignIn();
   }
+  const executing = useAction(
+    (offered: FinalStep) => deleteForGood(offered).catch(leaveIfNotAvailable),
+    describeFailure(`${TEXTS}.executeFailed`),
+  );
 
-  return { step, isBusy, error, initiate, execute, goBack: () => setStep({ name: 'confirm' }) };
+  return { step, initiating, executing, goBack: () => setStep({ name: 'confirm' }) };
 }

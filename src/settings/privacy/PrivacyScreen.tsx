@@ -15,7 +15,6 @@ import {
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { SettingsSection } from '@/settings/SettingsSection';
-import { useSaveStatus } from '@/state/preferences/useSaveStatus';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { LoadedView } from '@/ui/feedback/LoadedView';
 import { IconPhoto, IconPlugConnected, IconWorldSearch } from '@/ui/icons';
@@ -23,6 +22,7 @@ import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
+import { useAction } from '@/ui/useAction';
 
 const TEXTS = 'common.mobileSettings.privacy';
 
@@ -34,21 +34,22 @@ export function PrivacyScreen() {
   const plugins = listExternalPlugins(catalog.data ?? []);
 
   // The write counts as running until the record has been read again, or a switch would show its old state as final.
-  const { save, isSaving, saveError } = useSaveStatus(
+  const saving = useAction(
     async (body: ConsentActionBody) => {
       await postPrivacyConsent(body);
       await cache.invalidateQueries({ queryKey: queryKeys.privacyConsents }, { throwOnError: true });
     },
+    'common.mobileSettings.errors.saveFailed',
     { keepsError: true },
   );
 
   const toggle = (feature: ConsentFeature, pluginId?: string) => ({
-    disabled: isSaving,
-    onValueChange: (isOn: boolean) => save(buildConsentActionBody(isOn ? 'grant' : 'revoke', feature, pluginId)),
+    disabled: saving.busy,
+    onValueChange: (isOn: boolean) => saving.run(buildConsentActionBody(isOn ? 'grant' : 'revoke', feature, pluginId)),
   });
 
   return (
-    <SettingsFrame title={t('common.mobileSettings.stack.privacy')} error={saveError}>
+    <SettingsFrame title={t('common.mobileSettings.stack.privacy')} error={saving.error}>
       <LoadedView query={query} isComplete={!catalog.isLoading}>
         {(consents) => (
           <>
@@ -87,8 +88,8 @@ export function PrivacyScreen() {
             <SettingsSection title={t(`${TEXTS}.resetSection`)}>
               <PrimaryButton
                 variant="secondary"
-                disabled={isSaving || !hasAnyConsent(consents)}
-                onPress={() => save(buildConsentActionBody('reset_all'))}
+                disabled={saving.busy || !hasAnyConsent(consents)}
+                onPress={() => saving.run(buildConsentActionBody('reset_all'))}
               >
                 {t(`${TEXTS}.resetAll`)}
               </PrimaryButton>

@@ -6,7 +6,6 @@ import { fetchShareRecords, revokeShare } from '@/api/services/shares';
 import { isShareExpired, normalizeShareList, type ShareListItem } from '@/core/account/shareList';
 import { buildShareUrl } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { clipboard } from '@/platform/clipboard/clipboard';
 import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
@@ -19,6 +18,7 @@ import { IconCopy, IconLock, IconTrash, IconWorld } from '@/ui/icons';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { AppText } from '@/ui/text/AppText';
+import { useAction } from '@/ui/useAction';
 
 const TEXTS = 'common.mobileSettings.shares';
 
@@ -33,38 +33,28 @@ export function SharesScreen() {
   const baseUrl = useBaseUrl();
   const revocation = useSecondTap(t(`${TEXTS}.revokeConfirm`));
   const [copiedId, setCopiedId] = useState<string | null>(null);
-  const [isRevoking, setIsRevoking] = useState(false);
-  const [error, setError] = useState<string | null>(null);
 
-  async function copy({ id, secretUuid }: ShareListItem): Promise<void> {
-    if (!baseUrl) return;
-    try {
+  const copying = useAction(
+    async ({ id, secretUuid }: ShareListItem) => {
+      if (!baseUrl) return;
       await clipboard.copy(buildShareUrl(baseUrl, id, secretUuid));
       setCopiedId(id);
-      setError(null);
-    } catch {
-      setError(t(`${TEXTS}.copyFailed`));
-    }
-  }
+    },
+    () => t(`${TEXTS}.copyFailed`),
+  );
 
-  async function revoke({ id }: ShareListItem): Promise<void> {
-    setIsRevoking(true);
-    try {
-      await revokeShare(id);
-      setError(null);
-      // The row goes at once, so that a failed refetch can't leave a dead link in the list.
-      cache.setQueryData<UnknownRecord[]>(queryKeys.shareRecords, (records) =>
-        records?.filter((record) => record.id !== id),
-      );
-      void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
-    } catch (failure) {
-      setError(failureText(failure, t('common.mobileSettings.errors.saveFailed')));
-    }
-    setIsRevoking(false);
-  }
+  const revoking = useAction(async ({ id }: ShareListItem) => {
+    copying.clearError();
+    await revokeShare(id);
+    // The row goes at once, so that a failed refetch can't leave a dead link in the list.
+    cache.setQueryData<UnknownRecord[]>(queryKeys.shareRecords, (records) =>
+      records?.filter((record) => record.id !== id),
+    );
+    void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
+  }, 'common.mobileSettings.errors.saveFailed');
 
   return (
-    <SettingsFrame title={t('common.mobileSettings.stack.shares')} error={error}>
+    <SettingsFrame title={t('common.mobileSettings.stack.shares')} error={revoking.error ?? copying.error}>
       <LoadedView query={query} empty={<SettingsFootnote>{t(`${TEXTS}.empty`)}</SettingsFootnote>}>
         {(shares) => (
           <SettingsGroup dividerInset={0}>
@@ -77,15 +67,15 @@ export function SharesScreen() {
                     label={t(share.id === copiedId ? `${TEXTS}.copied` : `${TEXTS}.copy`)}
                     accessibilityLabel={t(`${TEXTS}.copy`)}
                     disabled={!baseUrl}
-                    onPress={() => void copy(share)}
+                    onPress={() => copying.run(share)}
                   />
                   <RowAction
                     isDestructive
                     icon={IconTrash}
                     label={t(share.id === revocation.armedId ? `${TEXTS}.revokeConfirm` : `${TEXTS}.revoke`)}
                     accessibilityLabel={t(`${TEXTS}.revoke`)}
-                    disabled={isRevoking}
-                    onPress={() => revocation.tap(share.id, () => void revoke(share))}
+                    disabled={revoking.busy}
+                    onPress={() => revocation.tap(share.id, () => revoking.run(share))}
                   />
                 </RowActions>
               </View>

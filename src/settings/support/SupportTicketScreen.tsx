@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query';
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { submitSupportTicket } from '@/api/services/support';
@@ -8,7 +7,6 @@ import {
   SUPPORT_TICKET_CATEGORIES,
   type SupportTicketForm,
 } from '@/core/support/supportTicket';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useUserControls } from '@/settings/useUserControls';
@@ -21,6 +19,7 @@ import { Card } from '@/ui/layout/Card';
 import { SegmentedPills } from '@/ui/settings/SegmentedPills';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { AppText } from '@/ui/text/AppText';
+import { useAction } from '@/ui/useAction';
 
 const TEXTS = 'common.mobileSettings.support';
 
@@ -50,13 +49,11 @@ function TicketForm({ type }: Props) {
   const [form, setForm] = useState<SupportTicketForm>({ type, title: '', description: '', category: 'other' });
   const [sentTitle, setSentTitle] = useState<string | null>(null);
   const change = (fields: Partial<SupportTicketForm>) => setForm((was) => ({ ...was, ...fields }));
-  const { mutate, isPending, error } = useMutation({
-    mutationFn: (sent: SupportTicketForm) => submitSupportTicket(buildSupportTicketBody(sent)),
-    onSuccess(_answer, sent) {
-      setSentTitle(sent.title.trim());
-      change({ title: '', description: '' });
-    },
-  });
+  const sending = useAction(async () => {
+    await submitSupportTicket(buildSupportTicketBody(form));
+    setSentTitle(form.title.trim());
+    change({ title: '', description: '' });
+  }, `${TEXTS}.sendFailed`);
 
   // The fields are read-only during a send, whose success clears them.
   return (
@@ -64,14 +61,14 @@ function TicketForm({ type }: Props) {
       <AppText>{t(`${TEXTS}.intro.${type}`)}</AppText>
       <TextField
         placeholder={t(`${TEXTS}.titlePlaceholder`)}
-        readOnly={isPending}
+        readOnly={sending.busy}
         value={form.title}
         onChangeText={(title) => change({ title })}
       />
       <TextField
         multiline
         placeholder={t(`${TEXTS}.descriptionPlaceholder.${type}`)}
-        readOnly={isPending}
+        readOnly={sending.busy}
         value={form.description}
         onChangeText={(description) => change({ description })}
         inputStyle={styles.description}
@@ -83,14 +80,14 @@ function TicketForm({ type }: Props) {
         accessibilityLabel={t(`${TEXTS}.categoryLabel`)}
         options={SUPPORT_TICKET_CATEGORIES.map((value) => ({ value, label: t(`${TEXTS}.categories.${value}`) }))}
         selected={form.category}
-        disabled={isPending}
+        disabled={sending.busy}
         onSelect={(category) => change({ category })}
       />
-      <PrimaryButton disabled={!isSupportTicketSubmittable(form)} loading={isPending} onPress={() => mutate(form)}>
+      <PrimaryButton disabled={!isSupportTicketSubmittable(form)} loading={sending.busy} onPress={() => sending.run()}>
         {t(`${TEXTS}.send`)}
       </PrimaryButton>
       {sentTitle !== null && <SuccessText>{t(`${TEXTS}.sent`, { title: sentTitle })}</SuccessText>}
-      <InlineError message={error && failureText(error, t(`${TEXTS}.sendFailed`))} />
+      <InlineError message={sending.error} />
     </Card>
   );
 }

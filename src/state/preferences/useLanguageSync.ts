@@ -5,9 +5,9 @@ import { resolveToSupportedAppLocale, supportedAppLocaleCodes, type AppLocaleCod
 import { i18n } from '@/i18n/i18n';
 import { setStoredAppLanguage } from '@/i18n/storedAppLanguage';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useAction } from '@/ui/useAction';
 import { savePreference } from './savePreference';
 import { languageChosen, languageSaveEnded, usePreferenceChoices } from './usePreferenceChoices';
-import { useSaveStatus } from './useSaveStatus';
 
 async function chooseLanguage(code: AppLocaleCode): Promise<void> {
   languageChosen();
@@ -40,7 +40,7 @@ function useAccountLanguage(): void {
 
 export function useLanguageSync() {
   const { language } = useTranslation();
-  const { save, isSaving, saveError } = useSaveStatus(chooseLanguage);
+  const choosing = useAction(chooseLanguage, 'common.mobileSettings.errors.saveFailed');
   useAccountLanguage();
-  return { currentLanguage: language, setLanguage: save, isSaving, saveError };
+  return { currentLanguage: language, setLanguage: choosing.run, isSaving: choosing.busy, saveError: choosing.error };
 }
