@@ -5,7 +5,6 @@ import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
-import { InlineError } from '@/ui/feedback/InlineError';
 import { IconChevronRight } from '@/ui/icons';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { CollectionRows } from './collections/CollectionRows';
@@ -14,7 +13,6 @@ import { collectionListQuery } from './common/mediaQueries';
 import { backToStudio, collectionRoute } from './common/mediaRoutes';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
 import { useCardSurface } from './common/useCardSurface';
-import { useErrorText } from './common/useErrorText';
 
 export function MediaCollectionsRoute() {
   const { t } = useTranslation();
@@ -22,7 +20,6 @@ export function MediaCollectionsRoute() {
   const surface = useCardSurface();
   const type = normalizeMediaRunType(useLocalSearchParams().type) ?? 'music';
   const list = useQuery(collectionListQuery(type));
-  const { error, clearError, showFailure } = useErrorText();
 
   return (
     <LeafScreen
@@ -35,9 +32,8 @@ export function MediaCollectionsRoute() {
       contentStyle={listPageStyles.page}
     >
       <View style={listPageStyles.fixed}>
-        <CreateCollectionRow type={type} onCreated={clearError} onFailure={showFailure} />
+        <CreateCollectionRow type={type} />
       </View>
-      <InlineError message={error} style={listPageStyles.fixed} />
       <RefreshableList onRefresh={list.refetch}>
         <CollectionRows
           type={type}

@@ -7,14 +7,13 @@ import { collectionKindOf } from '@/core/media/library/collections';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { collectionListQuery, invalidate } from '@/media-studio/common/mediaQueries';
-import { useErrorText } from '@/media-studio/common/useErrorText';
-import { useTask } from '@/media-studio/common/useTask';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { DialogCard } from '@/ui/feedback/DialogCard';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { IconCheck } from '@/ui/icons';
 import { CenteredModal } from '@/ui/sheets/CenteredModal';
+import { useAction } from '@/ui/useAction';
 import { CollectionRows } from './CollectionRows';
 import { CreateCollectionRow } from './CreateCollectionRow';
 
@@ -43,15 +42,18 @@ function CollectionChoice({ type, mediaId }: Item) {
   const cache = useQueryClient();
   const list = useQuery(collectionListQuery(type));
   const [addedTo, setAddedTo] = useState<string>();
-  const { error, clearError, showFailure } = useErrorText();
-  const adding = useTask();
 
   async function add(id: string): Promise<void> {
     const kind = collectionKindOf(type);
     await collectionRequests(kind, id).add(mediaId);
-    clearError();
     setAddedTo(id);
     void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
+  }
+  const adding = useAction(add, 'common.mediaStudio.errors.generic');
+
+  function addToNew(id: string): Promise<void> {
+    adding.clearError();
+    return add(id);
   }
 
   const check = (
@@ -72,11 +74,11 @@ function CollectionChoice({ type, mediaId }: Item) {
           query={list}
           disabled={adding.busy}
           trailing={(id) => id === addedTo && check}
-          onPress={(id) => adding.run(() => add(id), showFailure)}
+          onPress={adding.run}
         />
       </ScrollView>
-      <CreateCollectionRow type={type} onCreated={add} onFailure={showFailure} />
-      <InlineError message={error} />
+      <InlineError message={adding.error} />
+      <CreateCollectionRow type={type} onCreated={addToNew} />
     </>
   );
 }

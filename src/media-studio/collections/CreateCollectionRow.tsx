@@ -6,58 +6,62 @@ import { queryKeys } from '@/api/queryKeys';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { invalidate } from '@/media-studio/common/mediaQueries';
-import { useTask } from '@/media-studio/common/useTask';
 import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { InlineError } from '@/ui/feedback/InlineError';
 import { IconPlus } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
+import { useAction } from '@/ui/useAction';
 
-type Props = { type: MediaRunType; onCreated: (id: string) => unknown; onFailure: (failure: unknown) => void };
+type Props = { type: MediaRunType; onCreated?: (id: string) => Promise<void> };
 
 /** A name field with its button. After a failure the name stays for another try. */
-export function CreateCollectionRow({ type, onCreated, onFailure }: Props) {
+export function CreateCollectionRow({ type, onCreated }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const cache = useQueryClient();
   const [text, setText] = useState('');
-  const { busy, run } = useTask();
   const name = text.trim();
 
-  async function create(): Promise<void> {
+  const creating = useAction(async () => {
     const id = await createCollection(type, name);
     setText('');
     void invalidate(cache, queryKeys.mediaCollectionList(type));
-    await onCreated(id);
-  }
-  const submit = () => name && run(create, onFailure);
+    await onCreated?.(id);
+  }, 'common.mediaStudio.errors.generic');
+  const submit = () => name && creating.run();
 
   return (
-    <View style={styles.row}>
-      <TextField
-        placeholder={t('common.mediaStudio.collections.namePlaceholder')}
-        returnKeyType="done"
-        value={text}
-        onChangeText={setText}
-        onSubmitEditing={submit}
-        containerStyle={styles.field}
-      />
-      <IconButton
-        icon={IconPlus}
-        accessibilityLabel={t('common.mediaStudio.collections.create')}
-        size={44}
-        color={fixedColors.white}
-        loading={busy}
-        disabled={!name}
-        onPress={submit}
-        style={[styles.button, { backgroundColor: colors.primary }]}
-      />
+    <View style={styles.block}>
+      <View style={styles.row}>
+        <TextField
+          placeholder={t('common.mediaStudio.collections.namePlaceholder')}
+          returnKeyType="done"
+          value={text}
+          onChangeText={setText}
+          onSubmitEditing={submit}
+          containerStyle={styles.field}
+        />
+        <IconButton
+          icon={IconPlus}
+          accessibilityLabel={t('common.mediaStudio.collections.create')}
+          size={44}
+          color={fixedColors.white}
+          loading={creating.busy}
+          disabled={!name}
+          onPress={submit}
+          style={[styles.button, { backgroundColor: colors.primary }]}
+        />
+      </View>
+      <InlineError message={creating.error} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
+  block: { gap: spacing.sm },
   row: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   field: { flex: 1 },
   button: { borderRadius: radius.md },

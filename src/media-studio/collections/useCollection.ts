@@ -11,9 +11,9 @@ import {
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { invalidate } from '@/media-studio/common/mediaQueries';
 import { collectionsRoute } from '@/media-studio/common/mediaRoutes';
-import { useErrorText } from '@/media-studio/common/useErrorText';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { goBackOr } from '@/state/goBackOr';
+import { useAction } from '@/ui/useAction';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
 /** A move sends the whole order, so each change starts from what the one before has left. */
@@ -26,16 +26,12 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
   const contentKey = queryKeys.mediaCollection(kind, id);
   const listKey = queryKeys.mediaCollectionList(type);
   const content = useQuery({ queryKey: contentKey, queryFn: requests.read });
-  const errorText = useErrorText();
 
-  const dialogs = useRenameAndDelete(
-    {
-      rename: (name) => requests.rename(name).then(() => void invalidate(cache, contentKey, listKey)),
-      remove: () => requests.delete().then(() => void invalidate(cache, listKey)),
-      leave: () => goBackOr(collectionsRoute(type)),
-    },
-    errorText,
-  );
+  const dialogs = useRenameAndDelete({
+    rename: (name) => requests.rename(name).then(() => void invalidate(cache, contentKey, listKey)),
+    remove: () => requests.delete().then(() => void invalidate(cache, listKey)),
+    leave: () => goBackOr(collectionsRoute(type)),
+  });
 
   async function applyChange(itemId: string, change: CollectionChange): Promise<void> {
     const items = changedItems(cache.getQueryData<CollectionContent>(contentKey)?.items ?? [], itemId, change);
@@ -44,16 +40,19 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
     // A read under way may still bring the former order.
     await cache.cancelQueries({ queryKey: contentKey });
     cache.setQueryData<CollectionContent>(contentKey, (held) => held && { ...held, items });
-    errorText.clearError();
     void invalidate(cache, contentKey, listKey);
   }
+  const changing = useAction(
+    ({ itemId, change }: { itemId: string; change: CollectionChange }) =>
+      changes.run(contentKey.join(), () => applyChange(itemId, change)),
+    'common.mediaStudio.errors.generic',
+    { overlaps: true },
+  );
 
   return {
     content,
     dialogs,
-    error: errorText.error,
-    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) =>
-      changes.run(contentKey.join(), () => applyChange(itemId, change)).catch(errorText.showFailure),
-    ),
+    error: changing.error,
+    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) => changing.run({ itemId, change })),
   };
 }

@@ -4,7 +4,7 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { IconPhoto, IconX } from '@/ui/icons';
 
-export type FramePicker = { busy: boolean; pick: () => void };
+export type FramePicker = { busy: boolean; run: () => void };
 
 type Props = { name: 'startImage' | 'endImage'; isSet: boolean; picker: FramePicker; onClear: () => void };
 
@@ -18,7 +18,7 @@ export function FrameButton({ name, isSet, picker, onClear }: Props) {
         label={picker.busy ? t('common.mediaStudio.fields.frameUploading') : idleLabel}
         busy={picker.busy}
         highlighted={isSet}
-        onPress={picker.pick}
+        onPress={picker.run}
       />
       {isSet && (
         <IconButton

@@ -36,11 +36,7 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
   const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
   const privacyMode = useAppStore((store) => store.mediaPrivacyMode);
   const setPrivacyMode = useAppStore((store) => store.setMediaPrivacyMode);
-  const { error, isEnhancing, isStarting, enhance, generate, ...framePickers } = useComposerActions(
-    type,
-    forms,
-    onCreated,
-  );
+  const { error, enhancing, starting, ...framePickers } = useComposerActions(type, forms, onCreated);
   const fontScale = Math.min(useFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
   // Wrapping instead would make the buttons jump whenever a label changes.
   const isCramped = useWindowDimensions().width < SIDE_BY_SIDE_WIDTH * fontScale;
@@ -67,23 +63,23 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
       <View style={isCramped ? styles.stackedActions : styles.actions}>
         <OutlineButton
           icon={IconSparkles}
-          label={t(isEnhancing ? 'common.mediaStudio.enhancing' : 'common.mediaStudio.enhance')}
+          label={t(enhancing.busy ? 'common.mediaStudio.enhancing' : 'common.mediaStudio.enhance')}
           accessibilityLabel={t('common.mediaStudio.enhance')}
-          busy={isEnhancing}
+          busy={enhancing.busy}
           disabled={!hasPrompt}
-          onPress={enhance}
+          onPress={enhancing.run}
           style={styles.enhance}
         />
         <PrimaryButton
           accessibilityLabel={t('common.mediaStudio.generate')}
-          loading={isStarting}
+          loading={starting.busy}
           disabled={!canGenerate || isUploading}
-          onPress={generate}
+          onPress={starting.run}
           style={!isCramped && styles.generate}
         >
           {isUploading
             ? t('common.mediaStudio.fields.frameUploading')
-            : t(isStarting ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
+            : t(starting.busy ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
         </PrimaryButton>
       </View>
     </Card>

@@ -7,11 +7,11 @@ import { buildVideoRunBody, type FrameField } from '@/core/media/forms/videoForm
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
+import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { useErrorText } from '@/media-studio/common/useErrorText';
-import { useTask } from '@/media-studio/common/useTask';
 import { startRun } from '@/media-studio/runs/startRun';
 import { useAppStore } from '@/state/useAppStore';
+import { useAction } from '@/ui/useAction';
 import { uploadVideoFrameImage } from './uploadVideoFrameImage';
 import type { StudioForms } from './useStudioForms';
 
@@ -38,54 +38,40 @@ async function enhancePrompt(type: MediaRunType, forms: StudioForms): Promise<vo
   now.setEnhancedMediaPrompt(nonBlankText(answer?.enhancedPrompt) ?? nonBlankText(answer?.prompt) ?? prompt);
 }
 
+function describeStartFailure(failure: unknown): string {
+  if (resolveRunFailureKind(failure) === 'limit') return translate('common.mediaStudio.runs.limitReached');
+  return failureText(failure, translate('common.mediaStudio.errors.generateFailed'));
+}
+
 /** The composer's requests and their one error line. They read the prompt at the tap, so typing renders none of this. */
 export function useComposerActions(type: MediaRunType, forms: StudioForms, onCreated: (runId?: string) => void) {
   const cache = useQueryClient();
-  const { error, setError, clearError, showFailure } = useErrorText();
-  const enhancing = useTask();
-  const starting = useTask();
-  const uploads = { startImageUrl: useTask(), endImageUrl: useTask() };
+  const enhancing = useAction(() => enhancePrompt(type, forms), 'common.mediaStudio.errors.enhanceFailed');
+  const starting = useAction(
+    async () => onCreated(await startRun(cache, type, buildRunBody(type, forms))),
+    describeStartFailure,
+  );
 
-  function enhance(): void {
-    enhancing.run(
-      () => enhancePrompt(type, forms).then(clearError),
-      (failure) => showFailure(failure, 'common.mediaStudio.errors.enhanceFailed'),
-    );
+  async function uploadFrame(field: FrameField): Promise<void> {
+    const address = await uploadVideoFrameImage();
+    if (address) forms.video.edit({ [field]: address });
   }
+  const startFrame = useAction(() => uploadFrame('startImageUrl'), 'common.mediaStudio.errors.frameUploadFailed');
+  const endFrame = useAction(() => uploadFrame('endImageUrl'), 'common.mediaStudio.errors.frameUploadFailed');
 
-  function generate(): void {
-    starting.run(
-      async () => {
-        onCreated(await startRun(cache, type, buildRunBody(type, forms)));
-        clearError();
-      },
-      (failure) => {
-        if (resolveRunFailureKind(failure) === 'limit') setError(translate('common.mediaStudio.runs.limitReached'));
-        else showFailure(failure, 'common.mediaStudio.errors.generateFailed');
-      },
-    );
-  }
-
-  function framePicker(field: FrameField) {
-    async function upload(): Promise<void> {
-      clearError();
-      const address = await uploadVideoFrameImage();
-      if (address) forms.video.edit({ [field]: address });
-    }
-    const { busy, run } = uploads[field];
-    return {
-      busy,
-      pick: () => run(upload, (failure) => showFailure(failure, 'common.mediaStudio.errors.frameUploadFailed')),
-    };
-  }
-
+  const actions = [enhancing, starting, startFrame, endFrame];
+  const onOneErrorLine = ({ busy, run }: (typeof actions)[number]) => ({
+    busy,
+    run: () => {
+      for (const action of actions) action.clearError();
+      run();
+    },
+  });
   return {
-    error,
-    isEnhancing: enhancing.busy,
-    isStarting: starting.busy,
-    enhance,
-    generate,
-    startFrame: framePicker('startImageUrl'),
-    endFrame: framePicker('endImageUrl'),
+    error: actions.find(({ error }) => error)?.error,
+    enhancing: onOneErrorLine(enhancing),
+    starting: onOneErrorLine(starting),
+    startFrame: onOneErrorLine(startFrame),
+    endFrame: onOneErrorLine(endFrame),
   };
 }

@@ -7,14 +7,13 @@ import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AddToCollectionModal } from '@/media-studio/collections/AddToCollectionModal';
 import { backToStudio } from '@/media-studio/common/mediaRoutes';
-import { useErrorText } from '@/media-studio/common/useErrorText';
-import { useTask } from '@/media-studio/common/useTask';
 import { ConfirmDeleteModal } from '@/media-studio/dialogs/ConfirmDeleteModal';
 import { PublicLinkDialog } from '@/media-studio/dialogs/PublicLinkDialog';
 import { RenameModal } from '@/media-studio/dialogs/RenameModal';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { MediaVideo } from '@/media/MediaVideo';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { useAction } from '@/ui/useAction';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { AuthorizedImageCard } from './AuthorizedImageCard';
 import { saveItem, shareItem } from './handOver';
@@ -26,23 +25,22 @@ import { useMediaItem } from './useMediaItem';
 export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
   const { t } = useTranslation();
   const { record, rename, remove, ...item } = useMediaItem(type, id);
-  const errorText = useErrorText();
-  const dialogs = useRenameAndDelete({ rename, remove, leave: backToStudio }, errorText);
-  const handingOver = useTask();
-  const [lastAction, setLastAction] = useState<MediaAction>();
+  const dialogs = useRenameAndDelete({ rename, remove, leave: backToStudio });
   const [isCollecting, setCollecting] = useState(false);
   const [publicLink, setPublicLink] = useState<string>();
   // An item without a title goes by its id, but only once it is known to have none.
   const shownTitle = item.isLoading && item.title === id ? '' : item.title;
   const path = mediaItemStreamPath(type, id);
 
+  const handingOver = useAction(async (action: 'save' | 'share') => {
+    if (action === 'save') await saveItem(type, id);
+    else setPublicLink(await shareItem(type, id, resolveShareTitle(item)));
+  }, 'common.mediaStudio.errors.generic');
+
   function act(action: MediaAction): void {
-    errorText.clearError();
-    setLastAction(action);
-    if (action === 'save') handingOver.run(() => saveItem(type, id), errorText.showFailure);
-    else if (action === 'share')
-      handingOver.run(() => shareItem(type, id, resolveShareTitle(item)).then(setPublicLink), errorText.showFailure);
-    else if (action === 'collection') setCollecting(true);
+    if (action === 'save' || action === 'share') return handingOver.run(action);
+    handingOver.clearError();
+    if (action === 'collection') setCollecting(true);
     else dialogs.open(action);
   }
 
@@ -59,8 +57,8 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
         />
       )}
       <LoadFailure query={record} fallbackError={t('common.mediaStudio.errors.loadFailed')} />
-      <MediaActionsBar busyAction={handingOver.busy ? lastAction : undefined} onAction={act} />
-      <InlineError message={errorText.error} />
+      <MediaActionsBar busyAction={handingOver.busyWith} onAction={act} />
+      <InlineError message={handingOver.error} />
       <ItemFacts {...item} title={shownTitle} lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined} />
 
       <RenameModal {...dialogs.renameProps} initialTitle={item.title === id ? '' : item.title} />

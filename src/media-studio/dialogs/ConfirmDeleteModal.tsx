@@ -1,7 +1,7 @@
 import { useTranslation } from '@/i18n/useTranslation';
 import { ConfirmDialog } from '@/ui/feedback/ConfirmDialog';
 
-type Props = { visible: boolean; busy: boolean; error?: string; onConfirm: () => void; onClose: () => void };
+type Props = { visible: boolean; busy: boolean; error: string | null; onConfirm: () => void; onClose: () => void };
 
 export function ConfirmDeleteModal({ busy, onClose, ...dialog }: Props) {
   const { t } = useTranslation();

@@ -7,7 +7,7 @@ type Props = {
   visible: boolean;
   initialTitle: string;
   busy: boolean;
-  error?: string;
+  error: string | null;
   onSubmit: (title: string) => void;
   onClose: () => void;
 };

@@ -6,7 +6,7 @@ import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
 import { resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { useTask } from '@/media-studio/common/useTask';
+import { useAction } from '@/ui/useAction';
 import { retryParamsStore, startRun } from './startRun';
 
 function runFailureText(failure: unknown): string {
@@ -27,28 +27,27 @@ async function retryRun(cache: QueryClient, { type, id }: MediaRun): Promise<voi
   await startRun(cache, type, body);
 }
 
+type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Promise<void> };
+
 export type RunActions = ReturnType<typeof useRunActions>;
 
 /** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
 export function useRunActions() {
   const cache = useQueryClient();
   const [errors, setErrors] = useState<Record<string, string | undefined>>({});
-  const { busy, run: runTask } = useTask();
+  const { busy, run: act } = useAction(async ({ run, request }: Act) => {
+    const error = await request(cache, run).then(() => undefined, runFailureText);
+    setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+  }, runFailureText);
 
-  // `cancel` and `retry` keep their identity: the cards that get them must not render for each other's progress.
-  const actions = useMemo(() => {
-    function act(run: MediaRun, action: () => Promise<unknown>): void {
-      const setError = (text?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: text }));
-      runTask(
-        () => action().then(() => setError(undefined)),
-        (failure) => setError(runFailureText(failure)),
-      );
-    }
-    return {
-      cancel: (run: MediaRun) => act(run, () => cancelRun(cache, run)),
-      retry: (run: MediaRun) => act(run, () => retryRun(cache, run)),
-    };
-  }, [cache, runTask]);
+  // These keep their identity: the cards that get them must not render for each other's progress.
+  const actions = useMemo(
+    () => ({
+      cancel: (run: MediaRun) => act({ run, request: cancelRun }),
+      retry: (run: MediaRun) => act({ run, request: retryRun }),
+    }),
+    [act],
+  );
 
   return {
     ...actions,
