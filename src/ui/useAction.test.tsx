@@ -32,20 +32,37 @@ test('a second call is ignored while the first runs, and its failure is worded',
   expect(result.current).toMatchObject({ busy: false, error: null });
 });
 
-test('an answer that comes at once leaves the action ready, also when it throws before its first wait', async () => {
+test('an answer that comes at once still ignores the second call, and leaves the action ready', async () => {
   let calls = 0;
   const { result } = renderHook(() =>
-    useAction(() => {
+    useAction(async () => {
       calls += 1;
       if (calls === 1) throw new Error('Nothing to send.');
-      return Promise.resolve();
     }, FALLBACK),
   );
-  await act(async () => {
+  const runTwice = async () => {
     result.current.run();
     result.current.run();
-  });
+  };
+  await act(runTwice);
   expect([calls, result.current.busy, result.current.error]).toEqual([1, false, 'Nothing to send.']);
-  await act(async () => result.current.run());
+  await act(runTwice);
   expect([calls, result.current.busy, result.current.error]).toEqual([2, false, null]);
+});
+
+test('overlapping runs are all sent; the error is that of the last to end, and busy lasts as long as the newest', async () => {
+  const answers: Record<string, PromiseWithResolvers<void>> = {};
+  const { result } = renderHook(() =>
+    useAction((choice: string) => (answers[choice] = Promise.withResolvers<void>()).promise, FALLBACK, {
+      overlaps: true,
+    }),
+  );
+  act(() => {
+    result.current.run('on');
+    result.current.run('off');
+  });
+  await act(async () => answers.on!.reject(new Error('Busy')));
+  expect(result.current).toMatchObject({ busyWith: 'off', error: null });
+  await act(async () => answers.off!.resolve());
+  expect(result.current).toMatchObject({ busy: false, error: null });
 });

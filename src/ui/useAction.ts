@@ -1,5 +1,4 @@
 import { useRef, useState } from 'react';
-import { runExclusive } from '@/core/chat-turn/runExclusive';
 import { failureText } from '@/i18n/failureText';
 import type { TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -11,6 +10,8 @@ type Wording = TextKey | ((failure: unknown) => string);
 type Options = {
   /** Keeps the error until a run succeeds. By default the next run hides it. */
   keepsError?: boolean;
+  /** Takes every call, for changes that show before they are saved. The error is that of the run that ended last. */
+  overlaps?: boolean;
 };
 
 /**
@@ -20,24 +21,30 @@ type Options = {
 export function useAction<Value = void>(
   action: (value: Value) => Promise<unknown>,
   wording: Wording,
-  { keepsError = false }: Options = {},
+  { keepsError = false, overlaps = false }: Options = {},
 ) {
   const { t } = useTranslation();
-  const isRunning = useRef(false);
+  const newest = useRef<object>(null);
   const [running, setRunning] = useState<{ value: Value }>();
   const [failure, setFailure] = useState<{ reason: unknown }>();
 
-  const run = useSteadyCallback((value: Value) => {
-    const attempt = async () => {
-      try {
-        await action(value);
-        setFailure(undefined);
-      } catch (reason) {
-        setFailure({ reason });
-      }
-    };
-    void runExclusive(isRunning, attempt, (busy) => setRunning(busy ? { value } : undefined));
-  });
+  async function attempt(value: Value): Promise<void> {
+    // The state would come too late for a second call before the next render.
+    if (newest.current && !overlaps) return;
+    const call = { value };
+    newest.current = call;
+    setRunning(call);
+    try {
+      await action(value);
+      setFailure(undefined);
+    } catch (reason) {
+      setFailure({ reason });
+    }
+    if (newest.current !== call) return;
+    newest.current = null;
+    setRunning(undefined);
+  }
+  const run = useSteadyCallback((value: Value) => void attempt(value));
 
   const describe = (reason: unknown) =>
     typeof wording === 'function' ? wording(reason) : failureText(reason, t(wording));
