@@ -3,11 +3,10 @@ import { StyleSheet } from 'react-native';
 import { useInvalidateDialogFolders } from '@/api/settings/useDialogFolders';
 import { CreateFolderButton } from '@/folders/CreateFolderButton';
 import { FolderPickerContent } from '@/folders/FolderPickerContent';
-import { useSaveNewFolder } from '@/folders/useSaveNewFolder';
+import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatFolder } from '@/core/conversations/types';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/BottomSheetShell';
@@ -48,30 +47,13 @@ export function MoveToFolderSheet({ visible, ...props }: Props & { visible: bool
 function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
   const { folders, currentFolderId, error, loading = false, onClose, onSelectFolder, onSearchFocus } = props;
   const { t } = useTranslation();
-  const saveNewFolder = useSaveNewFolder();
   const reloadFolders = useInvalidateDialogFolders();
   const [showCreateForm, setShowCreateForm] = useState(false);
-  const [newFolderName, setNewFolderName] = useState('');
-  const [localError, setLocalError] = useState<string | null>(null);
-  const [saving, setSaving] = useState(false);
-
-  const handleCreateFolder = async () => {
-    const name = newFolderName.trim();
-    if (!name) return;
-    setSaving(true);
-    setLocalError(null);
-    try {
-      const folder = await saveNewFolder(name);
-      await reloadFolders();
-      setNewFolderName('');
-      setShowCreateForm(false);
-      onSelectFolder(folder.id);
-    } catch (failure) {
-      setLocalError(failureText(failure, t('common.chatList.errors.generic')));
-    } finally {
-      setSaving(false);
-    }
-  };
+  const newFolder = useNewFolderForm(async (folderId) => {
+    await reloadFolders();
+    setShowCreateForm(false);
+    onSelectFolder(folderId);
+  });
 
   return (
     <>
@@ -85,14 +67,12 @@ function MoveSheetContent(props: Props & { onSearchFocus: () => void }) {
       <FolderPickerContent
         folders={folders.filter(isChatFolder)}
         selectedFolderId={currentFolderId}
-        saving={saving || loading}
-        error={error || localError}
+        saving={newFolder.saving || loading}
+        error={error || newFolder.error}
         onSelectFolder={({ id }) => onSelectFolder(resolveFolderSelectionToggle(currentFolderId, id))}
         onSearchFocus={onSearchFocus}
         showCreateForm={showCreateForm}
-        newFolderName={newFolderName}
-        onNewFolderNameChange={setNewFolderName}
-        onSaveNewFolder={handleCreateFolder}
+        {...newFolder.fields}
       />
     </>
   );

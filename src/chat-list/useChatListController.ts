@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { moveConversationToFolder } from '@/folders/moveConversationToFolder';
-import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
+import { useAction } from '@/ui/useAction';
 import { CHAT_LIST_KEYS } from './menu/conversationActions';
 import { useFolderActions, type FolderSheet } from './screen/useFolderActions';
 import { useIdSet } from './screen/useIdSet';
@@ -20,7 +19,6 @@ export function isFolderSheet(sheet: ChatListSheet | null): sheet is FolderSheet
 
 /** Everything that the full chat list knows and does. It lives as long as the screen. */
 export function useChatListController() {
-  const { t } = useTranslation();
   const choices = useListChoices();
   const data = useListData(choices);
   const chatActions = useConversationSheetActions({
@@ -38,35 +36,31 @@ export function useChatListController() {
     if (!isFolderSheet(sheet)) chatActions.setActiveSheet(sheet);
   };
 
-  const setActionError = (text: string | null) => {
-    chatActions.setActionError(text);
-    folderActions.setError(text);
-  };
-
   /** A sheet also reports its close after its closing animation, when the error may be that of a failed move. */
   const closeSheet = (type: ChatListSheet['type']) => {
     if (activeSheet?.type !== type) return;
     setActiveSheet(null);
-    if (type !== 'share' && type !== 'info') setActionError(null);
+    if (type === 'share' || type === 'info') return;
+    chatActions.clearActionError();
+    folderActions.acting.clearError();
   };
 
-  /** Never rejects: a refusal becomes the action error. */
-  const moveChatToFolder = (conversationId: string, folderId: string | null) => {
+  const moveChatToFolder = (conversationId: string, folderId: string | null, onEnd?: () => void) => {
     if (folderId) expandedFolders.add(folderId);
-    return chatActions.runAction(() => moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS));
+    chatActions.runAction(() =>
+      moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS).finally(() => onEnd?.()),
+    );
   };
 
-  const handleMove = async (folderId: string | null) => {
+  const handleMove = (folderId: string | null) => {
     const sheet = chatActions.activeSheet;
     if (sheet?.type !== 'move') return;
-    await moveChatToFolder(sheet.conversation.id, folderId);
-    chatActions.setActiveSheet((current) => (current === sheet ? null : current));
+    moveChatToFolder(sheet.conversation.id, folderId, () =>
+      chatActions.setActiveSheet((current) => (current === sheet ? null : current)),
+    );
   };
 
-  const openChat = (conversationId: string) =>
-    openConversation(conversationId).catch((error: unknown) =>
-      chatActions.setActionError(failureText(error, t('common.chatList.errors.generic'))),
-    );
+  const opening = useAction(openConversation, 'common.chatList.errors.generic', { overlaps: true });
 
   return {
     ...choices,
@@ -74,14 +68,13 @@ export function useChatListController() {
     activeSheet,
     setActiveSheet,
     closeSheet,
-    actionError: chatActions.actionError ?? folderActions.error,
-    setActionError,
-    actionLoading: chatActions.actionLoading || folderActions.isBusy,
+    actionError: chatActions.actionError ?? folderActions.acting.error ?? opening.error,
+    actionLoading: chatActions.actionLoading || folderActions.acting.busy,
     filterSheetOpen,
     setFilterSheetOpen,
     expandedFolderIds: expandedFolders.ids,
     toggleFolder: expandedFolders.toggle,
-    openChat,
+    openChat: opening.run,
     /** The app has no view of a multi-model dialog, so this only shows the chat section. */
     openMultiDialog: (_multiDialogId: string) => showChat(),
     getMenuActions: chatActions.getMenuActions,

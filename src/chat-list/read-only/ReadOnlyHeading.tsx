@@ -1,7 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { Conversation } from '@/core/conversations/types';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { spacing } from '@/theme/scales';
@@ -12,6 +10,7 @@ import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
 import { Card } from '@/ui/layout/Card';
 import { LargeHeading } from '@/ui/layout/Screen';
 import { AppText } from '@/ui/text/AppText';
+import { useAction } from '@/ui/useAction';
 
 /** This view's texts are English in every language. */
 const TEXTS = {
@@ -26,13 +25,8 @@ export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: 
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { openConversation } = useConversationNavigation();
-  const [openError, setOpenError] = useState<string | null>(null);
+  const opening = useAction(openConversation, 'common.chatList.errors.generic');
   const conversation = query.data;
-  const genericError = t('common.chatList.errors.generic');
-
-  const continueInChat = () => {
-    if (id) openConversation(id).catch((error: unknown) => setOpenError(failureText(error, genericError)));
-  };
 
   return (
     <View style={styles.heading}>
@@ -43,11 +37,13 @@ export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: 
       <Card>
         <AppText variant="title">{TEXTS.cardTitle}</AppText>
         <AppText color={colors.textMuted}>{TEXTS.cardBody}</AppText>
-        <InlineError message={openError} />
-        <PrimaryButton onPress={continueInChat}>{TEXTS.continueInChat}</PrimaryButton>
+        <InlineError message={opening.error} />
+        <PrimaryButton loading={opening.busy} onPress={() => id && opening.run(id)}>
+          {TEXTS.continueInChat}
+        </PrimaryButton>
       </Card>
       {id ? (
-        <LoadedView query={query} fallbackError={genericError}>
+        <LoadedView query={query} fallbackError={t('common.chatList.errors.generic')}>
           {() => null}
         </LoadedView>
       ) : null}

@@ -7,8 +7,8 @@ import { buildMoveConversationPatch, getConversationIdsInFolder } from '@/core/c
 import { deleteChatFolder, renameChatFolder } from '@/core/conversations/list/folders';
 import type { ChatFolder, Conversation } from '@/core/conversations/types';
 import { showConversationInFolder } from '@/folders/moveConversationToFolder';
-import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
+import { translate } from '@/i18n/translate';
+import { useAction } from '@/ui/useAction';
 
 /** `newId` is the id of the folder that this opening of the sheet creates, however often its save is tried. */
 export type FolderSheet = { type: 'create-folder'; newId: string } | { type: 'rename-folder'; folder: ChatFolder };
@@ -20,29 +20,17 @@ async function unfileChat(id: string): Promise<void> {
 
 /** Creates, renames and deletes folders. Each changes its one folder in the stored list, never saves the cached one. */
 export function useFolderActions(visibleConversations: readonly Conversation[]) {
-  const { t } = useTranslation();
   const cache = useQueryClient();
   const [sheet, setSheet] = useState<FolderSheet | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const [runningActions, setRunningActions] = useState(0);
-  const genericError = t('common.chatList.errors.generic');
+  // These overlap, since another folder can be deleted while the first one's chats are still moving out.
+  const acting = useAction((action: () => Promise<void>) => action(), 'common.chatList.errors.generic', {
+    overlaps: true,
+  });
 
-  const run = async (action: () => Promise<void>) => {
-    setRunningActions((count) => count + 1);
-    setError(null);
-    try {
-      await action();
-    } catch (failure) {
-      setError(failureText(failure, genericError));
-    } finally {
-      setRunningActions((count) => count - 1);
-    }
-  };
-
-  const handleSaveFolder = async (typedName: string) => {
+  const handleSaveFolder = (typedName: string) => {
     const name = typedName.trim();
     if (!name || !sheet) return;
-    await run(async () => {
+    acting.run(async () => {
       if (sheet.type === 'create-folder') await saveNewChatFolder(name, sheet.newId);
       else await updateDialogFolders((folders) => renameChatFolder(folders, sheet.folder.id, name));
       await refreshChatLists(cache);
@@ -52,14 +40,15 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
   };
 
   const handleDeleteFolder = (folderId: string) =>
-    run(async () => {
+    acting.run(async () => {
       const results = await Promise.allSettled(
         getConversationIdsInFolder(visibleConversations, folderId).map(unfileChat),
       );
-      if (results.some(({ status }) => status === 'rejected')) throw new Error(genericError);
+      if (results.some(({ status }) => status === 'rejected'))
+        throw new Error(translate('common.chatList.errors.generic'));
       await updateDialogFolders((folders) => deleteChatFolder(folders, folderId));
       await refreshChatLists(cache);
     });
 
-  return { sheet, setSheet, error, setError, isBusy: runningActions > 0, handleSaveFolder, handleDeleteFolder };
+  return { sheet, setSheet, acting, handleSaveFolder, handleDeleteFolder };
 }

@@ -6,8 +6,8 @@ import { createShareLink } from '@/api/services/shares';
 import { resolveShareExpiryDate, type ShareExpiry } from '@/core/conversations/list/shareExpiry';
 import { buildShareLinkRequest, buildShareUrl, type ShareLinkRequest } from '@/core/conversations/shareLinks';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
-import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
+import { translate } from '@/i18n/translate';
+import { useAction } from '@/ui/useAction';
 
 export type ShareType = 'private' | 'public';
 export type ShareChoice = { shareType: ShareType; password: string; expiry: ShareExpiry };
@@ -22,30 +22,18 @@ async function requestShareUrl(request: ShareLinkRequest): Promise<string | unde
 }
 
 export function useShareLink(conversationId: string) {
-  const { t } = useTranslation();
   const cache = useQueryClient();
   const [link, setLink] = useState<ShareLink | null>(null);
-  const [error, setError] = useState<string | null>(null);
-  const [busy, setBusy] = useState(false);
 
-  const handleGenerate = async ({ shareType, password, expiry }: ShareChoice) => {
+  const generating = useAction(async ({ shareType, password, expiry }: ShareChoice) => {
     const expiresAt = resolveShareExpiryDate(expiry, new Date());
     const request = buildShareLinkRequest({ conversationId, shareType, expiresAt, password });
-    if (!request) return setError(t('common.chatList.share.invalidConversation'));
+    if (!request) throw new Error(translate('common.chatList.share.invalidConversation'));
+    const url = await requestShareUrl(request);
+    void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
+    if (!url) throw new Error(translate('common.chatList.share.failed'));
+    setLink({ url, shareType });
+  }, 'common.chatList.share.failed');
 
-    setError(null);
-    setBusy(true);
-    try {
-      const url = await requestShareUrl(request);
-      if (url) setLink({ url, shareType });
-      else setError(t('common.chatList.share.failed'));
-      void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
-    } catch (failure) {
-      setError(failureText(failure, t('common.chatList.share.failed')));
-    } finally {
-      setBusy(false);
-    }
-  };
-
-  return { link, error, busy, handleGenerate };
+  return { link, error: generating.error, busy: generating.busy, handleGenerate: generating.run };
 }

@@ -1,8 +1,7 @@
 import type { DrawerContentComponentProps } from 'expo-router/drawer';
-import { useId, useState } from 'react';
+import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
@@ -13,6 +12,7 @@ import { Drawing } from '@/ui/artwork/Drawing';
 import { AlertDialog } from '@/ui/feedback/AlertDialog';
 import { IconPlus } from '@/ui/icons';
 import { PopupMenu } from '@/ui/menu/PopupMenu';
+import { useAction } from '@/ui/useAction';
 import { buildCreateNewMenuActions, handleCreateNewMenuAction, type CreateNewActionId } from './createNewActions';
 
 const BUTTON_SIZE = 48;
@@ -21,7 +21,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
   const { t } = useTranslation();
   const { openNewChat } = useConversationNavigation();
   const setActiveMediaType = useAppStore((store) => store.setActiveMediaType);
-  const [failure, setFailure] = useState<string | null>(null);
+  const openingChat = useAction(openNewChat, 'common.chatList.errors.generic');
   const actions = buildCreateNewMenuActions({
     chat: t('common.mobileNav.createNewItems.chat'),
     image: t('common.mobileNav.createNewItems.image'),
@@ -37,10 +37,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
   const handleSelect = (id: CreateNewActionId) => {
     navigation.closeDrawer();
     handleCreateNewMenuAction(id, {
-      onChat: () =>
-        void openNewChat().catch((error: unknown) =>
-          setFailure(failureText(error, t('common.chatList.errors.generic'))),
-        ),
+      onChat: () => openingChat.run(),
       onImages: () => showStudio('images'),
       onMusic: () => showStudio('music'),
       onVideos: () => showStudio('videos'),
@@ -63,10 +60,10 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
         </View>
       </PopupMenu>
       <AlertDialog
-        visible={failure !== null}
+        visible={openingChat.error !== null}
         title={t('common.chatList.newChatFailed')}
-        message={failure ?? undefined}
-        onClose={() => setFailure(null)}
+        message={openingChat.error ?? undefined}
+        onClose={openingChat.clearError}
       />
     </>
   );

@@ -13,7 +13,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { AppText } from '@/ui/text/AppText';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useAction } from '@/ui/useAction';
 import { SidebarChatRow } from './SidebarChatRow';
 import { SidebarChatsHeader } from './SidebarChatsHeader';
 import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBatches';
@@ -33,7 +33,8 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const { conversations, pinnedItems, isLoading, loadError, reload } = useSidebarConversations(activeId);
   const { visibleCount, listHandlers } = useSidebarBatches(conversations.length);
   const actions = useConversationSheetActions({ conversations, pinnedItems, includeMove: false });
-  const { actionError, setActionError } = actions;
+  // The chat that was tapped last counts, also while the text of the one being left is still saved.
+  const opening = useAction(onSelectConversation, 'common.chatList.errors.generic', { overlaps: true });
   const genericError = t('common.chatList.errors.generic');
 
   // Only the moment of closing clears the error: a permanent sidebar counts as closed all the time.
@@ -41,17 +42,16 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const [lastDrawerStatus, setLastDrawerStatus] = useState(drawerStatus);
   if (drawerStatus !== lastDrawerStatus) {
     setLastDrawerStatus(drawerStatus);
-    if (drawerStatus === 'closed') setActionError(null);
+    if (drawerStatus === 'closed') {
+      actions.clearActionError();
+      opening.clearError();
+    }
   }
-
-  const handleOpen = useSteadyCallback((id: string) => {
-    onSelectConversation(id).catch((error: unknown) => setActionError(failureText(error, genericError)));
-  });
 
   const heading = (
     <>
       <SidebarChatsHeader busy={actions.actionLoading} />
-      <InlineError message={actionError} style={styles.error} />
+      <InlineError message={actions.actionError ?? opening.error} style={styles.error} />
       <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
       {isLoading && <Spinner style={styles.notice} />}
     </>
@@ -70,7 +70,7 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
             isActive={item.id === activeId}
             isPinned={isConversationPinned(item.id, pinnedItems)}
             actions={actions.getMenuActions(item.id)}
-            onOpen={handleOpen}
+            onOpen={opening.run}
             onMenuAction={actions.handleMenuAction}
           />
         )}

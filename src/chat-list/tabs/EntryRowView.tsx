@@ -24,7 +24,7 @@ export function EntryRowView({ row, ...props }: Props<EntryRow>) {
 function WiredChatRow({ row: { conversation, iconKind, indented }, controller, draggable }: Props<ChatTabRow>) {
   const { id } = conversation;
   const menu = useRef<PopupMenuOpener>(null);
-  const open = useSteadyCallback(() => void controller.openChat(id));
+  const open = useSteadyCallback(() => controller.openChat(id));
   const runMenuAction = useSteadyCallback((key: ConversationMenuActionKey) => controller.handleMenuAction(key, id));
   const content = (
     <ChatRow

@@ -54,7 +54,7 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
         highlighted={highlightedTargetId === folderTargetId(folder.id)}
         onToggle={() => controller.toggleFolder(folder.id)}
         onRename={() => setActiveSheet({ type: 'rename-folder', folder })}
-        onDelete={() => void controller.handleDeleteFolder(folder.id)}
+        onDelete={() => controller.handleDeleteFolder(folder.id)}
       />
     );
   };

@@ -8,8 +8,8 @@ import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { IconBrain, IconPlug, IconShield } from '@/ui/icons';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
+import { useAction } from '@/ui/useAction';
 import { restoreHubDefaults } from './changeChatSettings';
-import { useSaveFailure } from './useSaveFailure';
 
 type Props = { settingsKey: string; onNavigate: (view: SheetView) => void };
 
@@ -17,7 +17,7 @@ export function ChatSettingsHubView({ settingsKey, onNavigate }: Props) {
   const { t } = useTranslation();
   const settings = useChatSettings(settingsKey);
   const installedCount = useInstalledPluginIds().length;
-  const failure = useSaveFailure(t('common.chat.settings.notSaved'));
+  const restoring = useAction(() => restoreHubDefaults(settingsKey), 'common.chat.settings.notSaved');
   return (
     <>
       <SettingsGroup>
@@ -42,10 +42,10 @@ export function ChatSettingsHubView({ settingsKey, onNavigate }: Props) {
           onPress={() => onNavigate('plugins')}
         />
       </SettingsGroup>
-      <PrimaryButton variant="secondary" onPress={() => failure.watch(restoreHubDefaults(settingsKey))}>
+      <PrimaryButton variant="secondary" loading={restoring.busy} onPress={() => restoring.run()}>
         {t('common.chat.settings.restoreDefaults')}
       </PrimaryButton>
-      {failure.message ? <SettingsFootnote tone="error">{failure.message}</SettingsFootnote> : null}
+      {restoring.error ? <SettingsFootnote tone="error">{restoring.error}</SettingsFootnote> : null}
     </>
   );
 }

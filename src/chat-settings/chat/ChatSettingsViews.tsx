@@ -8,15 +8,17 @@ import {
   navigateBack,
   type SheetView,
 } from '@/core/chat-settings/sheetViews';
+import type { ChatPluginSelection } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SheetHeader } from '@/ui/sheets/SheetHeader';
+import { useAction } from '@/ui/useAction';
+import { changePlugins } from './changeChatSettings';
 import { ChatSettingsHubView } from './ChatSettingsHubView';
 import { ChatViewPickerView } from './ChatViewPickerView';
 import { EncryptionView } from './EncryptionView';
 import { KnowledgeContextView } from './KnowledgeContextView';
 import { PluginsView } from './PluginsView';
 import { RootView, type AttachmentProps } from './RootView';
-import { useSaveFailure } from './useSaveFailure';
 
 type Props = AttachmentProps & { settingsKey: string; onSearchFocus: () => void; onClose: () => void };
 
@@ -34,7 +36,11 @@ const TITLE_KEYS = {
 export function ChatSettingsViews({ settingsKey, onSearchFocus, onClose, ...attachments }: Props) {
   const { t } = useTranslation();
   const [{ view, showCreateFolder }, setState] = useState(getInitialSheetViewState);
-  const pluginFailure = useSaveFailure(t('common.chat.settings.notSaved'));
+  const choosingPlugins = useAction(
+    (plugins: Partial<ChatPluginSelection>) => changePlugins(settingsKey, plugins),
+    'common.chat.settings.notSaved',
+    { overlaps: true },
+  );
 
   const navigate = (target: SheetView) => setState({ view: target, showCreateFolder: false });
   const showCreateForm = (show: boolean) => setState((state) => ({ ...state, showCreateFolder: show }));
@@ -65,7 +71,9 @@ export function ChatSettingsViews({ settingsKey, onSearchFocus, onClose, ...atta
           {view === 'chatView' && <ChatViewPickerView settingsKey={settingsKey} />}
           {view === 'encryption' && <EncryptionView settingsKey={settingsKey} />}
           {view === 'knowledge' && <KnowledgeContextView settingsKey={settingsKey} />}
-          {view === 'plugins' && <PluginsView settingsKey={settingsKey} failure={pluginFailure} />}
+          {view === 'plugins' && (
+            <PluginsView settingsKey={settingsKey} onChange={choosingPlugins.run} error={choosingPlugins.error} />
+          )}
         </SheetBody>
       )}
     </>

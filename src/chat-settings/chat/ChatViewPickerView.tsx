@@ -1,15 +1,20 @@
+import type { ChatView } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';
+import { useAction } from '@/ui/useAction';
 import { changeChatView } from './changeChatSettings';
-import { useSaveFailure } from './useSaveFailure';
 
 const CHAT_VIEWS = ['basic', 'advanced'] as const;
 
 export function ChatViewPickerView({ settingsKey }: { settingsKey: string }) {
   const { t } = useTranslation();
   const { chatView } = useChatSettings(settingsKey);
-  const failure = useSaveFailure(t('common.chat.settings.chatViewNotSaved'));
+  const choosing = useAction(
+    (value: ChatView) => changeChatView(settingsKey, value),
+    'common.chat.settings.chatViewNotSaved',
+    { overlaps: true },
+  );
   return (
     <SettingsRadioGroup
       accessibilityLabel={t('common.chat.settings.chatView.title')}
@@ -19,8 +24,8 @@ export function ChatViewPickerView({ settingsKey }: { settingsKey: string }) {
         description: t(`common.chat.settings.chatView.${value}.description`),
       }))}
       selected={chatView}
-      onSelect={(value) => failure.watch(changeChatView(settingsKey, value))}
-      error={failure.message}
+      onSelect={choosing.run}
+      error={choosing.error}
     />
   );
 }

@@ -1,15 +1,20 @@
+import type { EncryptionMode } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { SettingsRadioGroup } from '@/ui/settings/SettingsRadioGroup';
+import { useAction } from '@/ui/useAction';
 import { changeEncryptionMode } from './changeChatSettings';
-import { useSaveFailure } from './useSaveFailure';
 
 const ENCRYPTION_MODES = ['auto', 'preview', 'off'] as const;
 
 export function EncryptionView({ settingsKey }: { settingsKey: string }) {
   const { t } = useTranslation();
   const { encryptionMode } = useChatSettings(settingsKey);
-  const failure = useSaveFailure(t('common.chat.settings.encryptionNotSaved'));
+  const choosing = useAction(
+    (value: EncryptionMode) => changeEncryptionMode(settingsKey, value),
+    'common.chat.settings.encryptionNotSaved',
+    { overlaps: true },
+  );
   return (
     <SettingsRadioGroup
       accessibilityLabel={t('common.chat.settings.rows.encryption')}
@@ -19,8 +24,8 @@ export function EncryptionView({ settingsKey }: { settingsKey: string }) {
         description: t(`common.chat.settings.encryption.${value}.description`),
       }))}
       selected={encryptionMode}
-      onSelect={(value) => failure.watch(changeEncryptionMode(settingsKey, value))}
-      error={failure.message}
+      onSelect={choosing.run}
+      error={choosing.error}
     />
   );
 }

@@ -1,18 +1,17 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { queryKeys } from '@/api/queryKeys';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
 import { FolderPickerContent } from '@/folders/FolderPickerContent';
-import { useSaveNewFolder } from '@/folders/useSaveNewFolder';
+import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
-import type { ChatFolder } from '@/core/conversations/types';
 import { moveConversationToFolder } from '@/folders/moveConversationToFolder';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { spacing } from '@/theme/scales';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { useAction } from '@/ui/useAction';
 
 type Props = {
   settingsKey: string;
@@ -34,39 +33,26 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
   const { t } = useTranslation();
   const { folderId } = useChatSettings(settingsKey);
   const { folders, isLoading, error: loadFailure, refetch } = useDialogFolders();
-  const saveNewFolder = useSaveNewFolder();
-  const [newFolderName, setNewFolderName] = useState('');
-  const [saving, setSaving] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  const describe = (failure: unknown) => failureText(failure, t('common.chatList.errors.generic'));
 
-  const save = async (steps: () => Promise<void>) => {
-    setError(null);
-    setSaving(true);
-    try {
-      await steps();
-      onComplete();
-    } catch (failure) {
-      setError(describe(failure));
-    } finally {
-      setSaving(false);
-    }
-  };
-
-  const handleSelectFolder = (folder: ChatFolder) =>
-    save(() => persistFolderSelection(settingsKey, resolveFolderSelectionToggle(folderId, folder.id)));
-
-  const handleSaveFolder = () =>
-    save(async () => {
-      const folder = await saveNewFolder(newFolderName);
-      // The form closes before the move, which may fail: a second Save would create the folder twice.
-      setNewFolderName('');
-      onShowCreateForm(false);
-      await persistFolderSelection(settingsKey, folder.id);
-    });
+  async function moveTo(target: string | null): Promise<void> {
+    await persistFolderSelection(settingsKey, target);
+    onComplete();
+  }
+  const moving = useAction(moveTo, 'common.chatList.errors.generic');
+  const newFolder = useNewFolderForm((created) => {
+    // The form closes before the move, which may fail: a second Save would create the folder twice.
+    onShowCreateForm(false);
+    return moveTo(created);
+  });
 
   if (loadFailure && folders.length === 0) {
-    return <InlineError message={describe(loadFailure)} onRetry={() => void refetch()} style={styles.loadFailure} />;
+    return (
+      <InlineError
+        message={failureText(loadFailure, t('common.chatList.errors.generic'))}
+        onRetry={() => void refetch()}
+        style={styles.loadFailure}
+      />
+    );
   }
 
   return (
@@ -74,14 +60,12 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
       folders={folders}
       selectedFolderId={folderId}
       isLoading={isLoading}
-      saving={saving}
-      error={error}
-      onSelectFolder={handleSelectFolder}
+      saving={moving.busy || newFolder.saving}
+      error={moving.error ?? newFolder.error}
+      onSelectFolder={({ id }) => moving.run(resolveFolderSelectionToggle(folderId, id))}
       onSearchFocus={onSearchFocus}
       showCreateForm={showCreateForm}
-      newFolderName={newFolderName}
-      onNewFolderNameChange={setNewFolderName}
-      onSaveNewFolder={handleSaveFolder}
+      {...newFolder.fields}
     />
   );
 }

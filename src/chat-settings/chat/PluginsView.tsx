@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { CatalogStatus } from '@/chat-settings/parts/CatalogStatus';
 import { groupInstalledPlugins, togglePluginSelection } from '@/core/chat-settings/pluginSelection';
-import type { PluginSelectionMode } from '@/core/settings/types';
+import type { ChatPluginSelection } from '@/core/settings/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { spacing } from '@/theme/scales';
@@ -10,22 +10,23 @@ import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
 import { SegmentedPills } from '@/ui/settings/SegmentedPills';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
-import { changePlugins } from './changeChatSettings';
 import { PluginRow } from './PluginRow';
-import type { SaveFailure } from './useSaveFailure';
 
 const SELECTION_MODES = ['auto', 'manual', 'off'] as const;
 
-/** `failure` is the sheet's, so that it is still there when the user comes back to this view. */
-export function PluginsView({ settingsKey, failure }: { settingsKey: string; failure: SaveFailure }) {
+type Props = {
+  settingsKey: string;
+  onChange: (plugins: Partial<ChatPluginSelection>) => void;
+  /** The sheet's, so that it is still there when the user comes back to this view. */
+  error: string | null;
+};
+
+export function PluginsView({ settingsKey, onChange, error }: Props) {
   const { t } = useTranslation();
   const { plugins } = useChatSettings(settingsKey);
   const catalog = usePluginsCatalog();
   const groups = groupInstalledPlugins(catalog.data ?? []);
   const modeLabel = t('common.chat.settings.plugins.selectionMode');
-
-  const setMode = (selectionMode: PluginSelectionMode) => failure.watch(changePlugins(settingsKey, { selectionMode }));
-  const togglePlugin = (id: string) => failure.watch(changePlugins(settingsKey, togglePluginSelection(plugins, id)));
 
   return (
     <>
@@ -35,9 +36,9 @@ export function PluginsView({ settingsKey, failure }: { settingsKey: string; fai
           accessibilityLabel={modeLabel}
           options={SELECTION_MODES.map((value) => ({ value, label: t(`common.chat.settings.values.${value}`) }))}
           selected={plugins.selectionMode}
-          onSelect={setMode}
+          onSelect={(selectionMode) => onChange({ selectionMode })}
         />
-        {failure.message ? <SettingsFootnote tone="error">{failure.message}</SettingsFootnote> : null}
+        {error ? <SettingsFootnote tone="error">{error}</SettingsFootnote> : null}
         <SettingsFootnote>{t('common.chat.settings.plugins.stubHint')}</SettingsFootnote>
       </View>
       <CatalogStatus query={catalog} failedText={t('common.chat.settings.plugins.loadFailed')} />
@@ -49,7 +50,7 @@ export function PluginsView({ settingsKey, failure }: { settingsKey: string; fai
               key={plugin.id}
               plugin={plugin}
               checked={plugins.selectedIds.includes(plugin.id)}
-              onPress={() => togglePlugin(plugin.id)}
+              onPress={() => onChange(togglePluginSelection(plugins, plugin.id))}
             />
           ))}
         </View>
