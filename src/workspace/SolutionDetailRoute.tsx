@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query';
 import { isDeployed } from '@/core/solutions/solution';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
@@ -18,7 +17,7 @@ export function SolutionDetailRoute() {
   const solutionId = useDetailId();
   const catalog = useQuery(solutionCatalogQuery);
   const deployments = useQuery(solutionDeploymentsQuery);
-  const { mutate: deploy, isPending, error } = useDeploySolution(solutionId);
+  const deployment = useDeploySolution(solutionId);
   const solution = catalog.data?.find(({ id }) => id === solutionId);
   const deployed = isDeployed(solutionId, deployments.data);
 
@@ -35,10 +34,10 @@ export function SolutionDetailRoute() {
         {!hasFailedToLoad(deployments) && (
           <AppText>{t(`common.workspace.solution.${deployed ? 'deployed' : 'notDeployed'}`)}</AppText>
         )}
-        <PrimaryButton loading={isPending} onPress={() => deploy()}>
+        <PrimaryButton loading={deployment.busy} onPress={() => deployment.run()}>
           {t(`common.workspace.solution.${deployed ? 'redeploy' : 'deploy'}`)}
         </PrimaryButton>
-        <InlineError message={error && failureText(error, t('common.workspace.solution.deployFailed'))} />
+        <InlineError message={deployment.error} />
         <LoadFailure query={deployments} />
       </InfoCard>
       <InfoCard
