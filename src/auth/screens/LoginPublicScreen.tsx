@@ -28,7 +28,7 @@ export function LoginPublicScreen() {
       <HeadedActionPage
         onBack={() => router.replace('/(auth)/login')}
         heading={<Tagline>{t('common.signin.subtitle')}</Tagline>}
-        revealsEnd={social.socialError !== null}
+        revealsEnd={social.signingIn.error !== null}
         approxHeadingHeight={getHubTaglineCollisionHeight(ae)}
         approxActionHeight={providerBlockHeight + DIRECT_LOGIN_FORM_EXTRA_HEIGHT}
       >

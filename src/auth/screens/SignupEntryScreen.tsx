@@ -31,7 +31,7 @@ export function SignupEntryScreen() {
             </AppText>
           </>
         }
-        revealsEnd={social.socialError !== null}
+        revealsEnd={social.signingIn.error !== null}
         approxHeadingHeight={ae.taglineMarginTop + ae.taglineLineHeight + SUBTITLE_GAP + SUBTITLE_LINE_HEIGHT}
         approxActionHeight={approxAuthEntryProviderBlockHeight(ae.pillMinHeight, false)}
       >

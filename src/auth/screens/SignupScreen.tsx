@@ -10,16 +10,18 @@ const backToEntry = () => router.replace('/(auth)/signup-entry');
 /** The registration form, and in its place the request to confirm the address once the portal has accepted it. */
 export function SignupScreen() {
   const [registeredEmail, setRegisteredEmail] = useState<string | null>(null);
-  const { resend, ...resendState } = useResendVerification();
+  const { resending, info } = useResendVerification();
 
   return (
     <SignedOutOnly>
       {registeredEmail ? (
         <SignupConfirmEmailView
-          {...resendState}
           email={registeredEmail}
+          info={info}
+          error={resending.error}
+          isResending={resending.busy}
           onBack={backToEntry}
-          onResend={() => void resend(registeredEmail)}
+          onResend={() => resending.run(registeredEmail)}
           onLogin={() => router.replace('/(auth)/login-public')}
         />
       ) : (

@@ -1,48 +1,20 @@
-import { useState } from 'react';
-import { describeProviderFailure } from '@/auth/screens/providers/describeProviderFailure';
+import { completeProviderSignIn } from '@/auth/screens/providers/completeProviderSignIn';
 import { useAuth } from '@/auth/useAuth';
 import type { EnterpriseMatch } from '@/core/auth/enterpriseDomains';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useAction } from '@/ui/useAction';
 
-type Options = {
-  email: string;
-  onStart: () => void;
-  onFailure: (message: string) => void;
-  /** For an organisation without an identity provider: opens the enterprise screen, filled in. */
-  navigate: (route: { pathname: '/(auth)/login-enterprise'; params: { domain: string; email: string } }) => void;
-};
+/** For an organisation without an identity provider: opens the enterprise screen, filled in. */
+type Navigate = (route: { pathname: '/(auth)/login-enterprise'; params: { domain: string; email: string } }) => void;
 
 /** Redirects an organisation's user from the log-in or registration form to their own sign-in. */
-export function useEnterpriseSignIn({ email: typedEmail, onStart, onFailure, navigate }: Options) {
+export function useEnterpriseSignIn(typedEmail: string, navigate: Navigate) {
   const { t, language } = useTranslation();
   const { signInWithEnterpriseIdp } = useAuth();
-  const [isRunning, setIsRunning] = useState(false);
-
-  async function start({ instanceDomain, identityProvider }: EnterpriseMatch) {
-    if (isRunning) return;
+  return useAction(async ({ instanceDomain, identityProvider: idpHint }: EnterpriseMatch) => {
     const email = typedEmail.trim();
-    if (!identityProvider) {
-      navigate({ pathname: '/(auth)/login-enterprise', params: { domain: instanceDomain, email } });
-      return;
-    }
-
-    const failure = t('common.mobileAuth.enterpriseDetect.error');
-    setIsRunning(true);
-    onStart();
-    try {
-      const result = await signInWithEnterpriseIdp({
-        instanceDomain,
-        email,
-        idpHint: identityProvider,
-        locale: language,
-      });
-      if (result.status === 'error') onFailure(failure);
-    } catch (error) {
-      onFailure(describeProviderFailure(error, failure));
-    } finally {
-      setIsRunning(false);
-    }
-  }
-
-  return { isRunning, start };
+    if (!idpHint) return navigate({ pathname: '/(auth)/login-enterprise', params: { domain: instanceDomain, email } });
+    const signIn = signInWithEnterpriseIdp({ instanceDomain, email, idpHint, locale: language });
+    await completeProviderSignIn(signIn, t('common.mobileAuth.enterpriseDetect.error'));
+  }, 'common.mobileAuth.enterpriseDetect.error');
 }

@@ -44,7 +44,7 @@ export function DirectLoginForm() {
         <EnterpriseOffer
           match={match}
           notice="notice"
-          loading={login.enterprise.isRunning}
+          loading={login.isAtOrganisation}
           disabled={login.isBusy}
           onPress={login.submit}
         />

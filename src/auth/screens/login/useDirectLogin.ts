@@ -8,6 +8,7 @@ import { readOneTimeCode, validateEmail } from '@/core/auth/formRules';
 import type { DirectLoginOutcome } from '@/core/auth/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { logWarning } from '@/platform/log';
+import { useAction } from '@/ui/useAction';
 import { describeLoginOutcome, type LoginFeedback } from './describeLoginOutcome';
 
 export function useDirectLogin() {
@@ -18,34 +19,14 @@ export function useDirectLogin() {
   /** Null until the account asks for one. */
   const [code, setCode] = useState<string | null>(null);
   const [feedback, setFeedback] = useState<LoginFeedback>({});
-  const [isSubmitting, setIsSubmitting] = useState(false);
-  const [isResending, setIsResending] = useState(false);
   const amendFeedback = (change: LoginFeedback) => setFeedback((was) => ({ ...was, ...change }));
 
   const { match, checkNow, checkWhenListed } = useEnterpriseDetection(email);
-  const enterprise = useEnterpriseSignIn({
-    email,
-    onStart: () => setFeedback({}),
-    onFailure: (error) => amendFeedback({ error }),
-    navigate: (route) => router.push(route),
-  });
-  const isBusy = isSubmitting || enterprise.isRunning || isLoading;
+  const enterprise = useEnterpriseSignIn(email, (route) => router.push(route));
 
-  async function submit() {
-    if (isBusy) return;
-    // A password manager fills and sends faster than the detection follows, and an organisation's
-    // password is not for the public portal.
-    const organisation = checkNow();
-    if (organisation) return enterprise.start(organisation);
-
-    const emailError = validateEmail(email, t);
-    const passwordError = password ? undefined : t('common.signup.registration.errors.passwordRequired');
-    setFeedback({ emailError, passwordError });
-    if (emailError || passwordError) return;
-
-    setIsSubmitting(true);
+  const submitting = useAction(async () => {
     // The form then offers the organisation's sign-in, whose window a browser opens only within a tap.
-    if (await checkWhenListed()) return setIsSubmitting(false);
+    if (await checkWhenListed()) return;
     const outcome = await signInWithPassword({ email: email.trim(), password, otpCode: code || undefined }).catch(
       (error: unknown): DirectLoginOutcome => {
         logWarning('DirectLoginForm', 'The session could not be stored', error);
@@ -54,49 +35,69 @@ export function useDirectLogin() {
     );
     if (outcome.kind === 'otpRequired') setCode((typed) => typed ?? '');
     amendFeedback(describeLoginOutcome(outcome, t));
-    setIsSubmitting(false);
+  }, 'common.mobileAuth.loginPublic.genericError');
+
+  const resending = useAction(
+    async (address: string) => {
+      amendFeedback({ error: undefined, info: undefined });
+      await resendVerificationEmail(address);
+      amendFeedback({ info: t('common.signup.confirmEmail.resendSuccess') });
+    },
+    () => t('common.signup.confirmEmail.resendFailed'),
+  );
+
+  const isBusy = submitting.busy || enterprise.busy || isLoading;
+  const actions = [submitting, enterprise, resending];
+
+  function clearErrors() {
+    amendFeedback({ error: undefined });
+    actions.forEach((action) => action.clearError());
   }
 
-  async function resendVerification() {
-    if (!feedback.unverifiedEmail) return;
-    setIsResending(true);
-    amendFeedback({ error: undefined, info: undefined });
-    try {
-      await resendVerificationEmail(feedback.unverifiedEmail);
-      amendFeedback({ info: t('common.signup.confirmEmail.resendSuccess') });
-    } catch {
-      amendFeedback({ error: t('common.signup.confirmEmail.resendFailed') });
-    } finally {
-      setIsResending(false);
+  function submit() {
+    if (isBusy) return;
+    clearErrors();
+    // A password manager fills and sends faster than the detection follows, and an organisation's
+    // password is not for the public portal.
+    const organisation = checkNow();
+    if (organisation) {
+      setFeedback({});
+      enterprise.run(organisation);
+      return;
     }
+    const emailError = validateEmail(email, t);
+    const passwordError = password ? undefined : t('common.signup.registration.errors.passwordRequired');
+    setFeedback({ emailError, passwordError });
+    if (!emailError && !passwordError) submitting.run();
   }
 
   return {
     email,
     password,
     code,
-    feedback,
+    feedback: { ...feedback, error: feedback.error ?? actions.find(({ error }) => error)?.error ?? undefined },
     match,
-    enterprise,
-    isSubmitting,
-    isResending,
+    isAtOrganisation: enterprise.busy,
+    isSubmitting: submitting.busy,
+    isResending: resending.busy,
     isBusy,
     changeEmail: (text: string) => {
       setEmail(text);
       setCode(null);
+      clearErrors();
       setFeedback({});
     },
     changePassword: (text: string) => {
       setPassword(text);
-      amendFeedback({ error: undefined });
+      clearErrors();
     },
     changeCode: (text: string) => {
       setCode(readOneTimeCode(text));
-      amendFeedback({ error: undefined });
+      clearErrors();
     },
     checkEmail: checkNow,
-    submit: () => void submit(),
-    resendVerification: () => void resendVerification(),
+    submit,
+    resendVerification: () => feedback.unverifiedEmail && resending.run(feedback.unverifiedEmail),
     signInWithBrowser: () => void signIn(),
   };
 }

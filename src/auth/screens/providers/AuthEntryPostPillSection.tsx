@@ -28,7 +28,7 @@ export function AuthEntryPostPillSection({ social }: { social: SocialAuthButtons
             {t('common.mobileAuth.loginPublic.continueWith')}
           </AppText>
           <AuthEntrySocialGrid social={social} />
-          <AuthErrorText style={styles.error}>{social.socialError}</AuthErrorText>
+          <AuthErrorText style={styles.error}>{social.signingIn.error}</AuthErrorText>
         </>
       )}
       <AuthEntryLegalFooter />

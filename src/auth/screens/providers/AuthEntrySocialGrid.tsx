@@ -29,26 +29,26 @@ export function AuthEntrySocialGrid({ social }: { social: SocialAuthButtons }) {
   const { t } = useTranslation();
   const { colors, isDark } = useTheme();
   const ae = colors.authEntry;
-  const { providers, busyProvider, onProviderPress } = social;
+  const { providers, signingIn } = social;
   const offersAll = providers.length === SOCIAL_PROVIDER_ORDER.length;
 
   return (
     <View style={[styles.grid, { justifyContent: offersAll ? 'space-between' : 'center' }]}>
       {providers.map((id) => {
-        const isBusy = id === busyProvider;
+        const isBusy = id === signingIn.busyWith;
         return (
           <Pressable
             key={id}
             role="button"
             aria-label={t('common.mobileAuth.social.continueWithProvider', { provider: SOCIAL_PROVIDER_LABELS[id] })}
             aria-busy={isBusy}
-            disabled={busyProvider !== null}
-            onPress={() => onProviderPress(id)}
+            disabled={signingIn.busy}
+            onPress={() => signingIn.run(id)}
             style={({ pressed }) => [
               styles.circle,
               { backgroundColor: ae.socialCircleBackground },
               isDark && [styles.outline, { borderColor: colors.border }],
-              (pressed || (busyProvider !== null && !isBusy)) && styles.dimmed,
+              (pressed || (signingIn.busy && !isBusy)) && styles.dimmed,
             ]}
           >
             {isBusy ? <ActivityIndicator aria-hidden color={ae.socialCircleText} /> : <ProviderGlyph id={id} />}

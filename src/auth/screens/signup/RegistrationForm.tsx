@@ -71,8 +71,8 @@ export function RegistrationForm({ onBack, onRegistered }: Props) {
             <EnterpriseOffer
               match={form.match}
               notice="signupNotice"
-              loading={form.enterprise.isRunning}
-              onPress={form.enterprise.start}
+              loading={form.isAtOrganisation}
+              onPress={form.signInAtOrganisation}
             />
           )}
           <SignupRegistrationField

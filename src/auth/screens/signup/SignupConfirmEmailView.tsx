@@ -16,7 +16,7 @@ import { SignupFeedbackBanner } from './SignupFeedbackBanner';
 type Props = {
   email: string;
   info?: string;
-  error?: string;
+  error: string | null;
   isResending: boolean;
   onBack: () => void;
   onResend: () => void;

@@ -3,9 +3,11 @@ import { useState } from 'react';
 import { registerUser } from '@/auth/flows/registration';
 import { useEnterpriseDetection } from '@/auth/screens/enterprise/useEnterpriseDetection';
 import { useEnterpriseSignIn } from '@/auth/screens/enterprise/useEnterpriseSignIn';
+import type { EnterpriseMatch } from '@/core/auth/enterpriseDomains';
 import { showError, validateRegistration, type RegistrationFields } from '@/core/auth/formRules';
-import { failureText } from '@/i18n/failureText';
+import { errorMessage } from '@/core/values/errors';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useAction } from '@/ui/useAction';
 
 type FieldName = keyof RegistrationFields;
 
@@ -15,48 +17,46 @@ export function useRegistration(onRegistered: (email: string) => void) {
   const [touched, setTouched] = useState({ email: false, firstName: false, lastName: false, password: false });
   const [termsAccepted, setTermsAccepted] = useState(false);
   const [submitAttempted, setSubmitAttempted] = useState(false);
-  const [isRegistering, setIsRegistering] = useState(false);
   const [accountExists, setAccountExists] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-
-  function clearBanners() {
-    setAccountExists(false);
-    setError(null);
-  }
 
   const { match, checkNow, checkWhenListed } = useEnterpriseDetection(fields.email);
-  const enterprise = useEnterpriseSignIn({
-    email: fields.email,
-    onStart: clearBanners,
-    onFailure: setError,
-    navigate: (route) => router.replace(route),
-  });
+  const enterprise = useEnterpriseSignIn(fields.email, (route) => router.replace(route));
   const messages = validateRegistration(fields, t);
   const isComplete = termsAccepted && !Object.values(messages).some(Boolean);
 
   // Enter gets here while the button is still disabled, and then shows what is missing.
-  async function submit() {
-    if (isRegistering || checkNow()) return;
-    setSubmitAttempted(true);
-    clearBanners();
-    if (!termsAccepted) setError(t('common.signup.registration.acceptTermsError'));
-    if (!isComplete) return;
-
+  const registering = useAction(async () => {
+    if (!termsAccepted) throw new Error(t('common.signup.registration.acceptTermsError'));
+    if (!isComplete || (await checkWhenListed())) return;
     const email = fields.email.trim();
-    setIsRegistering(true);
+    const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
     try {
-      if (await checkWhenListed()) return;
-      const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
       await registerUser({ email, ...names, password: fields.password });
       onRegistered(email);
     } catch (failure) {
-      const message = failureText(failure, t('common.mobileAuth.registrationFailed'));
       // The portal has no error code for an address that is taken, only a message.
-      if (message.toLowerCase().includes('already')) setAccountExists(true);
-      else setError(message);
-    } finally {
-      setIsRegistering(false);
+      if (!errorMessage(failure, '').toLowerCase().includes('already')) throw failure;
+      setAccountExists(true);
     }
+  }, 'common.mobileAuth.registrationFailed');
+
+  function clearErrors() {
+    registering.clearError();
+    enterprise.clearError();
+  }
+
+  function submit() {
+    if (registering.busy || checkNow()) return;
+    setSubmitAttempted(true);
+    setAccountExists(false);
+    clearErrors();
+    registering.run();
+  }
+
+  function signInAtOrganisation(organisation: EnterpriseMatch) {
+    setAccountExists(false);
+    clearErrors();
+    enterprise.run(organisation);
   }
 
   const fieldProps = (name: FieldName) => ({
@@ -64,7 +64,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
     error: showError(touched[name], submitAttempted, messages[name]),
     onChangeText: (text: string) => {
       setFields((was) => ({ ...was, [name]: text }));
-      setError(null);
+      clearErrors();
       if (name === 'email') setAccountExists(false);
     },
     onBlur: () => setTouched((was) => ({ ...was, [name]: true })),
@@ -77,16 +77,17 @@ export function useRegistration(onRegistered: (email: string) => void) {
       isMissing: submitAttempted && !termsAccepted,
       onToggle: () => {
         setTermsAccepted(!termsAccepted);
-        setError(null);
+        clearErrors();
       },
     },
     match,
-    enterprise,
+    signInAtOrganisation,
+    isAtOrganisation: enterprise.busy,
     accountExists,
-    error,
-    isRegistering,
+    error: registering.error ?? enterprise.error,
+    isRegistering: registering.busy,
     canSubmit: isComplete && !match,
-    submit: () => void submit(),
+    submit,
     signInInstead: () => router.replace({ pathname: '/(auth)/login', params: { email: fields.email.trim() } }),
   };
 }
