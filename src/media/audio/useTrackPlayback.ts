@@ -1,6 +1,6 @@
-import { useState } from 'react';
 import { obtainMediaFile, removeCachedMediaFile } from '@/media/mediaFileCache';
 import { isUnplayableFile } from '@/platform/audio/PlaybackError';
+import { useAction } from '@/ui/useAction';
 import { playbackFailureText } from './playbackFailureText';
 import { useAudioTransport, type AudioTransport } from './useAudioTransport';
 
@@ -21,23 +21,20 @@ export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError
   onPlay: () => void;
 } {
   const transport = useAudioTransport(durationSeconds);
-  const [isFetching, setFetching] = useState(false);
-  const [error, setError] = useState<string>();
-
-  async function play(): Promise<void> {
-    setError(undefined);
-    setFetching(true);
-    try {
-      await beforePlay?.();
-      await transport.play((await obtainMediaFile('music', musicId, path)).uri);
-    } catch (failure) {
-      if (isUnplayableFile(failure)) removeCachedMediaFile('music', musicId);
-      setError(playbackFailureText(failure, fallbackError));
-    }
-    setFetching(false);
-  }
+  const starting = useAction(
+    async () => {
+      try {
+        await beforePlay?.();
+        await transport.play((await obtainMediaFile('music', musicId, path)).uri);
+      } catch (failure) {
+        if (isUnplayableFile(failure)) removeCachedMediaFile('music', musicId);
+        throw failure;
+      }
+    },
+    (failure) => playbackFailureText(failure, fallbackError),
+  );
 
   // The whole file is downloaded first, and the card shows that wait as loading too.
-  const status = isFetching && transport.status === 'idle' ? 'loading' : transport.status;
-  return { transport: { ...transport, status }, error, onPlay: () => void play() };
+  const status = starting.busy && transport.status === 'idle' ? 'loading' : transport.status;
+  return { transport: { ...transport, status }, error: starting.error ?? undefined, onPlay: () => starting.run() };
 }

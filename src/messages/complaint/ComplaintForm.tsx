@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 import { createSupportTicket } from '@/api/services/support';
 import type { Conversation } from '@/core/conversations/types';
 import type { ChatMessage } from '@/core/messages/types';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MessageSheetBody } from '@/messages/MessageSheetBody';
 import { spacing } from '@/theme/scales';
@@ -13,6 +12,7 @@ import { TextField, type TextFieldHandle } from '@/ui/inputs/TextField';
 import { keepFocusProps } from '@/ui/keyboard/keyboardProps';
 import type { SheetScrollViewHandle } from '@/ui/sheets/sheetContent';
 import { AppText } from '@/ui/text/AppText';
+import { useAction } from '@/ui/useAction';
 import { buildComplaintTicket, type ComplaintReason } from './complaintTicket';
 import { ReasonChoice } from './ReasonChoice';
 
@@ -32,35 +32,31 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
   const [reason, setReason] = useState<ComplaintReason>('other');
   const [description, setDescription] = useState('');
   const [isFocused, setFocused] = useState(false);
-  const [error, setError] = useState<string | null>(null);
-  const [isSubmitting, setSubmitting] = useState(false);
   const descriptionLabel = t('common.chat.flagMessage.descriptionLabel');
 
-  function showError(text: string) {
-    setError(text);
-    body.current?.scrollTo({ y: 0 });
-  }
-
-  async function submit() {
+  async function file(): Promise<void> {
     if (!description.trim()) {
       field.current?.focus();
-      return showError(t('common.chat.flagMessage.descriptionRequired'));
+      throw new Error(t('common.chat.flagMessage.descriptionRequired'));
     }
-    if (!conversation?.id) return showError(t('common.chat.flagMessage.submitFailed'));
-    setError(null);
-    setSubmitting(true);
-    try {
-      await createSupportTicket(buildComplaintTicket({ reason, description, conversation, message, messageIndex }, t));
-      onFiled();
-    } catch (failure) {
-      showError(failureText(failure, t('common.chat.flagMessage.submitFailed')));
-    }
-    return setSubmitting(false);
+    if (!conversation?.id) throw new Error(t('common.chat.flagMessage.submitFailed'));
+    await createSupportTicket(buildComplaintTicket({ reason, description, conversation, message, messageIndex }, t));
+    onFiled();
   }
+
+  const filing = useAction(async () => {
+    try {
+      await file();
+    } catch (failure) {
+      // The error is above the form.
+      body.current?.scrollTo({ y: 0 });
+      throw failure;
+    }
+  }, 'common.chat.flagMessage.submitFailed');
 
   return (
     <MessageSheetBody ref={body} tabIndex={-1} showsScrollIndicator={false}>
-      <InlineError message={error} />
+      <InlineError message={filing.error} />
       <AppText style={styles.label}>{t('common.chat.flagMessage.reasonLabel')}</AppText>
       <ReasonChoice
         reason={reason}
@@ -85,10 +81,10 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
       />
       {/* A blur would bring the list back and move the buttons away from under the pointer. */}
       <View {...keepFocusProps} style={styles.buttons}>
-        <PrimaryButton variant="ghost" disabled={isSubmitting} onPress={onCancel} style={styles.button}>
+        <PrimaryButton variant="ghost" disabled={filing.busy} onPress={onCancel} style={styles.button}>
           {t('common.chat.flagMessage.cancel')}
         </PrimaryButton>
-        <PrimaryButton loading={isSubmitting} onPress={() => void submit()} style={styles.button}>
+        <PrimaryButton loading={filing.busy} onPress={() => filing.run()} style={styles.button}>
           {t('common.chat.flagMessage.submit')}
         </PrimaryButton>
       </View>

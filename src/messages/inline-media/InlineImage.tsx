@@ -1,7 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { imagePath } from '@/core/inline-media/mediaRunState';
-import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { shareMediaFile } from '@/media/shareMediaFile';
@@ -10,6 +9,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { Pressable } from '@/ui/press/Pressable';
+import { useAction } from '@/ui/useAction';
 import { FullscreenImage } from './FullscreenImage';
 import { FailureCard } from './statusCards';
 
@@ -18,23 +18,19 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
   const { colors } = useTheme();
   const [loadFailed, setLoadFailed] = useState(false);
   const [isFullscreen, setFullscreen] = useState(false);
-  const [isSharing, setSharing] = useState(false);
-  const [shareError, setShareError] = useState<string>();
   const path = imagePath(imageId);
   const label = prompt || t('common.chat.inlineMedia.generatedImage');
 
-  async function share(): Promise<void> {
-    setSharing(true);
-    setShareError(undefined);
-    const error = await shareMediaFile('image', imageId, path).then(
-      (wasShared) => (wasShared ? undefined : t('common.chat.inlineMedia.shareUnavailable')),
-      (failure: unknown) => failureText(failure, t('common.chat.inlineMedia.shareFailed')),
-    );
-    setSharing(false);
-    setShareError(error);
-    // The error line is under the full-screen view, where nobody would see it.
-    if (error) setFullscreen(false);
-  }
+  const sharing = useAction(async () => {
+    try {
+      const wasShared = await shareMediaFile('image', imageId, path);
+      if (!wasShared) throw new Error(t('common.chat.inlineMedia.shareUnavailable'));
+    } catch (failure) {
+      // The error line is under the full-screen view, where nobody would see it.
+      setFullscreen(false);
+      throw failure;
+    }
+  }, 'common.chat.inlineMedia.shareFailed');
 
   if (loadFailed) return <FailureCard text={t('common.chat.inlineMedia.imageLoadFailed')} />;
   return (
@@ -54,13 +50,13 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
           style={[styles.image, { backgroundColor: colors.card }]}
         />
       </Pressable>
-      <InlineError message={shareError} />
+      <InlineError message={sharing.error} />
       <FullscreenImage
         visible={isFullscreen}
         uri={path}
         label={label}
-        isSharing={isSharing}
-        onShare={() => void share()}
+        isSharing={sharing.busy}
+        onShare={() => sharing.run()}
         onClose={() => setFullscreen(false)}
       />
     </View>

@@ -1,9 +1,9 @@
 import type { PressEvent, Tap } from './readTap';
 
-/** A click that isn't counted comes from a keyboard, a screen reader or a script. */
+/** A click without a count or a pointer comes from a keyboard, a screen reader or a script. */
 export function readTap(event: PressEvent): Tap | undefined {
   const click = event.nativeEvent as PointerEvent | undefined;
-  if (!click?.detail) return undefined;
+  if (!click?.detail || click.pointerType === '') return undefined;
   const isDoubleClick = click.pointerType === 'mouse' ? click.detail > 1 : undefined;
   return { at: click.timeStamp, x: click.clientX, y: click.clientY, isDoubleClick };
 }
