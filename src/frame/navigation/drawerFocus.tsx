@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { useCalmClosing } from './useCalmClosing';
 
 // On a device the drawer itself keeps the focus on its open side, and follows a swipe.
 
@@ -7,6 +8,7 @@ export type DrawerSideProps = { children: ReactNode };
 export type DrawerPanelProps = DrawerSideProps & { onSwipeShut: () => void };
 
 export function DrawerPanel({ children }: DrawerPanelProps): ReactNode {
+  useCalmClosing();
   return children;
 }
 

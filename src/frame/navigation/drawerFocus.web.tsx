@@ -4,6 +4,7 @@ import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
 import { FILL, MainLandmark } from './landmarks.web';
 import { SkipLink } from './SkipLink.web';
+import { useCalmClosing } from './useCalmClosing';
 import { useSwipeLeft } from './useSwipeLeft.web';
 
 // In a browser the closed drawer is only moved out of sight, and the open one only covers the screen.
@@ -17,6 +18,7 @@ function useDrawerPosition() {
 
 export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   const { isWide, coversScreen, isOutOfSight } = useDrawerPosition();
+  useCalmClosing();
   const swipe = useSwipeLeft(onSwipeShut);
   const panel = useRef<HTMLDivElement>(null);
   const opener = useRef<Element>(null);

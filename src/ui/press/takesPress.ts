@@ -28,6 +28,12 @@ type Target = {
 type HandledTap = Tap & { event: unknown; handledAt: number; repeats: boolean; isTaken: boolean };
 
 let last: HandledTap | undefined;
+let ignoredUntil = 0;
+
+/** Call it when a control that isn't the kit's has closed something: its second tap would press what was under that. */
+export function ignoreTapsBriefly(): void {
+  ignoredUntil = Date.now() + HALF_A_SECOND;
+}
 
 const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < HALF_A_SECOND;
 
@@ -45,7 +51,8 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   if (!tap) return true;
   const first = last;
   if (first && first.event === event.nativeEvent) return first.isTaken;
-  const isTaken = !first || !isSecondTap(tap, first, target);
+  const isIgnored = tap.isDoubleClick === undefined && Date.now() < ignoredUntil;
+  const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
   last = { ...tap, event: event.nativeEvent, handledAt: Date.now(), repeats: target.repeats === true, isTaken };
   return isTaken;
 }
