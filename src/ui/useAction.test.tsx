@@ -50,19 +50,19 @@ test('an answer that comes at once still ignores the second call, and leaves the
   expect([calls, result.current.busy, result.current.error]).toEqual([2, false, null]);
 });
 
-test('overlapping runs are all sent; the error is that of the last to end, and busy lasts as long as the newest', async () => {
+test('overlapping runs are all sent, and a failure outlives the success of another', async () => {
   const answers: Record<string, PromiseWithResolvers<void>> = {};
   const { result } = renderHook(() =>
-    useAction((choice: string) => (answers[choice] = Promise.withResolvers<void>()).promise, FALLBACK, {
-      overlaps: true,
-    }),
+    useAction((chat: string) => (answers[chat] = Promise.withResolvers<void>()).promise, FALLBACK, { overlaps: true }),
   );
   act(() => {
-    result.current.run('on');
-    result.current.run('off');
+    result.current.run('one');
+    result.current.run('two');
   });
-  await act(async () => answers.on!.reject(new Error('Busy')));
-  expect(result.current).toMatchObject({ busyWith: 'off', error: null });
-  await act(async () => answers.off!.resolve());
-  expect(result.current).toMatchObject({ busy: false, error: null });
+  await act(async () => answers.one!.reject(new Error('Locked')));
+  expect(result.current).toMatchObject({ busy: true, error: 'Locked' });
+  await act(async () => answers.two!.resolve());
+  expect(result.current).toMatchObject({ busy: false, error: 'Locked' });
+  act(() => result.current.run('one'));
+  expect(result.current.error).toBeNull();
 });

@@ -8,9 +8,9 @@ import { useSteadyCallback } from './useSteadyCallback';
 type Wording = TextKey | ((failure: unknown) => string);
 
 type Options = {
-  /** Keeps the error until a run succeeds. By default the next run hides it. */
+  /** Keeps the error until a run succeeds. By default the start of the next one clears it. */
   keepsError?: boolean;
-  /** Takes every call, for changes that show before they are saved. The error is that of the run that ended last. */
+  /** Takes every call, for changes that show before they are saved. */
   overlaps?: boolean;
 };
 
@@ -24,25 +24,24 @@ export function useAction<Value = void>(
   { keepsError = false, overlaps = false }: Options = {},
 ) {
   const { t } = useTranslation();
-  const newest = useRef<object>(null);
+  // The state would come too late for a second call before the next render.
+  const runCount = useRef(0);
   const [running, setRunning] = useState<{ value: Value }>();
   const [failure, setFailure] = useState<{ reason: unknown }>();
 
   async function attempt(value: Value): Promise<void> {
-    // The state would come too late for a second call before the next render.
-    if (newest.current && !overlaps) return;
-    const call = { value };
-    newest.current = call;
-    setRunning(call);
+    if (runCount.current > 0 && !overlaps) return;
+    runCount.current += 1;
+    setRunning({ value });
+    if (!keepsError) setFailure(undefined);
     try {
       await action(value);
-      setFailure(undefined);
+      if (keepsError) setFailure(undefined);
     } catch (reason) {
       setFailure({ reason });
     }
-    if (newest.current !== call) return;
-    newest.current = null;
-    setRunning(undefined);
+    runCount.current -= 1;
+    if (runCount.current === 0) setRunning(undefined);
   }
   const run = useSteadyCallback((value: Value) => void attempt(value));
 
@@ -54,7 +53,7 @@ export function useAction<Value = void>(
     busy: running !== undefined,
     /** What the running call was given: which of several buttons shows the spinner. */
     busyWith: running?.value,
-    error: failure && (keepsError || !running) ? describe(failure.reason) : null,
+    error: failure ? describe(failure.reason) : null,
     clearError: () => setFailure(undefined),
   };
 }
