@@ -8,7 +8,6 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
-import { InlineError } from '@/ui/feedback/InlineError';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconPencil, IconTrash } from '@/ui/icons';
@@ -26,7 +25,7 @@ export function MediaCollectionRoute() {
   const params = useLocalSearchParams();
   const kind = params.kind === 'gallery' ? 'gallery' : 'playlist';
   const type = normalizeMediaRunType(params.type) ?? (kind === 'gallery' ? 'image' : 'music');
-  const { content, dialogs, error, changeItem } = useCollection(kind, asText(params.id) ?? '', type);
+  const { content, dialogs, changeItem } = useCollection(kind, asText(params.id) ?? '', type);
   const { name = '', items = [] } = content.data ?? {};
 
   const actions = (
@@ -59,7 +58,6 @@ export function MediaCollectionRoute() {
       scroll={false}
       contentStyle={listPageStyles.page}
     >
-      <InlineError message={error} style={listPageStyles.fixed} />
       <RefreshableList onRefresh={content.refetch}>
         {content.isPending && <Spinner fill />}
         {items.map((item, index) => (

@@ -10,6 +10,7 @@ import { MediaThumb } from '@/media-studio/gallery/MediaThumb';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { InlineError } from '@/ui/feedback/InlineError';
 import { IconArrowDown, IconArrowUp, IconX } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
 import { useAction } from '@/ui/useAction';
@@ -18,7 +19,7 @@ type Props = CollectionItem & {
   type: MediaRunType;
   isFirst: boolean;
   isLast: boolean;
-  /** Resolves when the change is on screen or has failed. It must be steady: a move then renders only the rows it changes. */
+  /** Resolves when the change is on screen. It must be steady: a move then renders only the rows it changes. */
   onChange: (itemId: string, change: CollectionChange) => Promise<void>;
 };
 
@@ -26,7 +27,7 @@ export const CollectionItemRow = memo(function CollectionItemRow(props: Props) {
   const { itemId, mediaId, title, thumbnail, type, isFirst, isLast, onChange } = props;
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { run, busy, busyWith } = useAction(
+  const { run, busy, busyWith, error } = useAction(
     (change: CollectionChange) => onChange(itemId, change),
     'common.mediaStudio.errors.generic',
   );
@@ -39,29 +40,32 @@ export const CollectionItemRow = memo(function CollectionItemRow(props: Props) {
     style: isAtEnd ? styles.atEnd : styles.undimmed,
   });
   return (
-    <View role="group" aria-label={title} style={[styles.row, useCardSurface()]}>
-      <ListRow
-        leading={<MediaThumb type={type} uri={thumbnail} size={44} />}
-        title={title}
-        onPress={() => router.push(itemRoute({ id: mediaId, type }))}
-        style={styles.item}
-      />
-      <IconButton
-        {...button('up', isFirst)}
-        icon={IconArrowUp}
-        accessibilityLabel={t('common.mediaStudio.collections.moveUp')}
-      />
-      <IconButton
-        {...button('down', isLast)}
-        icon={IconArrowDown}
-        accessibilityLabel={t('common.mediaStudio.collections.moveDown')}
-      />
-      <IconButton
-        {...button('remove')}
-        icon={IconX}
-        color={colors.errorText}
-        accessibilityLabel={t('common.mediaStudio.collections.remove')}
-      />
+    <View role="group" aria-label={title} style={useCardSurface()}>
+      <View style={styles.row}>
+        <ListRow
+          leading={<MediaThumb type={type} uri={thumbnail} size={44} />}
+          title={title}
+          onPress={() => router.push(itemRoute({ id: mediaId, type }))}
+          style={styles.item}
+        />
+        <IconButton
+          {...button('up', isFirst)}
+          icon={IconArrowUp}
+          accessibilityLabel={t('common.mediaStudio.collections.moveUp')}
+        />
+        <IconButton
+          {...button('down', isLast)}
+          icon={IconArrowDown}
+          accessibilityLabel={t('common.mediaStudio.collections.moveDown')}
+        />
+        <IconButton
+          {...button('remove')}
+          icon={IconX}
+          color={colors.errorText}
+          accessibilityLabel={t('common.mediaStudio.collections.remove')}
+        />
+      </View>
+      <InlineError message={error} />
     </View>
   );
 });

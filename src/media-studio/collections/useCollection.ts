@@ -13,7 +13,6 @@ import { invalidate } from '@/media-studio/common/mediaQueries';
 import { collectionsRoute } from '@/media-studio/common/mediaRoutes';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { goBackOr } from '@/state/goBackOr';
-import { useAction } from '@/ui/useAction';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
 /** A move sends the whole order, so each change starts from what the one before has left. */
@@ -42,17 +41,12 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
     cache.setQueryData<CollectionContent>(contentKey, (held) => held && { ...held, items });
     void invalidate(cache, contentKey, listKey);
   }
-  const changing = useAction(
-    ({ itemId, change }: { itemId: string; change: CollectionChange }) =>
-      changes.run(contentKey.join(), () => applyChange(itemId, change)),
-    'common.mediaStudio.errors.generic',
-    { overlaps: true },
-  );
 
   return {
     content,
     dialogs,
-    error: changing.error,
-    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) => changing.run({ itemId, change })),
+    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) =>
+      changes.run(contentKey.join(), () => applyChange(itemId, change)),
+    ),
   };
 }

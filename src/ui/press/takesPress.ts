@@ -5,14 +5,14 @@
  * screen may have come up under the finger, a row may have moved there, or the button may do something else. So the
  * second tap belongs to the first: whatever is under it doesn't take it.
  *
- * On a slow phone or portal those changes come later. So a control that has appeared or changed there less than half a
- * second ago takes no tap either, which was meant for what was there before.
+ * On a slow phone or portal those changes come later. So a control that has only just appeared or changed there takes
+ * no tap either, which was meant for what was there before.
  *
  * The presses of keyboards, screen readers and scripts always count.
  */
 import { readTap, type PressEvent, type Tap } from './readTap';
 
-const HALF_A_SECOND = 500;
+const SECOND_TAP_MS = 600;
 /** For so long, somebody who sees nothing happen may tap again. */
 const IMPATIENCE_MS = 3000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
@@ -32,17 +32,17 @@ let ignoredUntil = 0;
 
 /** Call it when a control that isn't the kit's has closed something: its second tap would press what was under that. */
 export function ignoreTapsBriefly(): void {
-  ignoredUntil = Date.now() + HALF_A_SECOND;
+  ignoredUntil = Date.now() + SECOND_TAP_MS;
 }
 
-const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < HALF_A_SECOND;
+const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < SECOND_TAP_MS;
 
 function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
   if (first.repeats && target.repeats) return false;
   const pause = tap.at - first.at;
-  if (tap.isDoubleClick !== undefined) return tap.isDoubleClick && pause < HALF_A_SECOND;
+  if (tap.isDoubleClick !== undefined) return tap.isDoubleClick && pause < SECOND_TAP_MS;
   const isSamePlace = Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
-  return isSamePlace && pause < (isFresh(target) ? IMPATIENCE_MS : HALF_A_SECOND);
+  return isSamePlace && pause < (isFresh(target) ? IMPATIENCE_MS : SECOND_TAP_MS);
 }
 
 /** Whether a control acts on a press. The kit's `Pressable` asks by itself; one press may be asked about repeatedly. */
