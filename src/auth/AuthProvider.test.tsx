@@ -16,6 +16,7 @@ import { useAuth } from './useAuth';
 const PERSONAL_KEYS = [
   'mobile.chatinput.draft.c1',
   'mobile.noteEdits.n1',
+  'mobile.chatinput.origin.c1',
   'mobile.parkedDraft.newChat',
   'brimora.mobile.lastConversationId',
 ];

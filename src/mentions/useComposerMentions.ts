@@ -2,20 +2,22 @@ import { createStore, useStore } from 'zustand';
 import { addMention, removeMention } from '@/core/mentions/composerMentions';
 import type { MentionItem } from '@/core/mentions/types';
 
-const store = createStore<MentionItem[]>(() => []);
+export const composerMentionsStore = createStore<MentionItem[]>(() => []);
 
 /** The mentions that go with the open chat's next message. The chat screen resets them when another chat opens. */
 export const composerMentions = {
-  getMentions: (): MentionItem[] => store.getState(),
-  addMention: (mention: MentionItem): void => store.setState((mentions) => addMention(mentions, mention), true),
+  getMentions: (): MentionItem[] => composerMentionsStore.getState(),
+  addMention: (mention: MentionItem): void =>
+    composerMentionsStore.setState((mentions) => addMention(mentions, mention), true),
   /** Puts mentions that come back from a draft or a message before those picked meanwhile, each once. */
   restoreMentions: (restored: readonly MentionItem[]): void =>
-    store.setState((picked) => [...restored, ...picked].reduce(addMention, []), true),
-  handleRemoveMention: (id: string): void => store.setState((mentions) => removeMention(mentions, id), true),
-  resetMentions: (mentions: MentionItem[] = []): void => store.setState(mentions, true),
+    composerMentionsStore.setState((picked) => [...restored, ...picked].reduce(addMention, []), true),
+  handleRemoveMention: (id: string): void =>
+    composerMentionsStore.setState((mentions) => removeMention(mentions, id), true),
+  resetMentions: (mentions: MentionItem[] = []): void => composerMentionsStore.setState(mentions, true),
 };
 
 /** The composer's mentions and their actions, for a view. */
 export function useComposerMentions() {
-  return { ...composerMentions, mentions: useStore(store) };
+  return { ...composerMentions, mentions: useStore(composerMentionsStore) };
 }

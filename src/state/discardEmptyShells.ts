@@ -5,23 +5,19 @@ import { deleteConversation } from '@/api/storage/conversations';
 import { collectDeletableEmptyShellIds, isDeletableEmptyNewShell } from '@/core/conversations/lifecycle/emptyShells';
 import type { Conversation } from '@/core/conversations/types';
 import { logWarning } from '@/platform/log';
-import {
-  clearComposerDraft,
-  COMPOSER_DRAFT_NEW_CHAT_KEY,
-  isMeaningfulComposerDraft,
-  loadComposerDraft,
-  saveComposerDraft,
-} from '@/state/drafts/composerDrafts';
+import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import { EMPTY_DRAFT, unparked } from '@/core/drafts/newestDraft';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 
-const hasUnsentText = async (id: string) => isMeaningfulComposerDraft(await loadComposerDraft(id));
-
-/** Moves the shell's text to the new chat, unless that has a text of its own. */
-async function takeTextAlongToNewChat(shellId: string): Promise<void> {
-  const text = await loadComposerDraft(shellId);
-  if (!isMeaningfulComposerDraft(text) || (await hasUnsentText(COMPOSER_DRAFT_NEW_CHAT_KEY))) return;
-  await saveComposerDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, text);
-  await clearComposerDraft(shellId);
+/** Moves the shell's draft to the new chat, unless that has one of its own. */
+function takeDraftAlongToNewChat(shellId: string): Promise<void> {
+  return withDrafts(async ({ read, write }) => {
+    const [draft, own] = [await read(shellId), await read(COMPOSER_DRAFT_NEW_CHAT_KEY)];
+    if (!composerHasDraftContent(draft) || composerHasDraftContent(own)) return;
+    await write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...unparked(draft), versions: own.versions });
+    await write(shellId, EMPTY_DRAFT);
+  });
 }
 
 /** The cached copy may be old: somebody can have written in the conversation on another device. */
@@ -45,9 +41,9 @@ export async function findDiscardableShells(activeConversationId: string | null)
     activeConversationId,
     getCachedDetail: (id) => queryClient.getQueryData<Conversation>(queryKeys.conversation(id)),
   });
-  if (activeConversationId && ids.includes(activeConversationId)) await takeTextAlongToNewChat(activeConversationId);
-  const holdsText = await Promise.all(ids.map(hasUnsentText));
-  return ids.filter((_, index) => !holdsText[index]);
+  if (activeConversationId && ids.includes(activeConversationId)) await takeDraftAlongToNewChat(activeConversationId);
+  const drafts = await withDrafts(({ read }) => Promise.all(ids.map(read)));
+  return ids.filter((_, index) => !composerHasDraftContent(drafts[index] ?? EMPTY_DRAFT));
 }
 
 /** Removes the rows at once, and deletes the conversations in the background. */

@@ -1,18 +1,23 @@
 import { createListeners } from '@/api/listeners';
+import { EMPTY_DRAFT, needsParking, unparked } from '@/core/drafts/newestDraft';
 import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY } from './drafts/composerDrafts';
+import { updateDraft, warnOfUnsavedText } from './drafts/openDraft';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './drafts/parkedNewChatDraftId';
 
-export type DeletedChat = { id: string; wasNewChatDraft: boolean };
+const deletions = createListeners<string>();
 
-const deletions = createListeners<DeletedChat>();
-
+/** Emits the id of each chat that the user deletes here. */
 export const onChatDeleted = deletions.add;
 
 /** Removes what the device keeps of a deleted chat. The new chat's text would otherwise park its draft anew. */
 export async function forgetDeletedChat(id: string): Promise<void> {
-  const wasNewChatDraft = (await loadParkedNewChatDraftId()) === id;
-  if (wasNewChatDraft)
-    await Promise.all([saveParkedNewChatDraftId(null), clearComposerDraft(COMPOSER_DRAFT_NEW_CHAT_KEY)]);
+  if ((await loadParkedNewChatDraftId()) === id) {
+    await saveParkedNewChatDraftId(null);
+    // What the user has changed since the draft was parked stays in the new chat.
+    await updateDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, (draft) =>
+      needsParking(draft) ? unparked(draft) : EMPTY_DRAFT,
+    ).catch(warnOfUnsavedText);
+  }
   await clearComposerDraft(id);
-  deletions.emit({ id, wasNewChatDraft });
+  deletions.emit(id);
 }

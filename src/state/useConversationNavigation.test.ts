@@ -6,7 +6,7 @@ import { createConversationShell } from '@/api/storage/conversations';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { loadComposerDraft, saveComposerDraft } from './drafts/composerDrafts';
-import { composerTextChanged } from './drafts/persistCurrentComposerDraft';
+import { openDraft } from './drafts/openDraft';
 import { useAppStore } from './useAppStore';
 import { useConversationNavigation as navigation } from './useConversationNavigation';
 
@@ -15,9 +15,15 @@ vi.mock('expo-router', () => ({ router: { canDismiss: () => false, push: () => u
 const { openConversation, openNewChat } = navigation();
 const READ = { method: 'GET', path: '/api/storage?type=dialog' };
 
-function show(id: string | null, text = ''): void {
-  useAppStore.setState({ activeConversationId: id, draftMessage: text });
-  composerTextChanged(text);
+/** Opens a chat and types `text` into its composer. */
+function show(id: string | null, text = ''): Promise<void> {
+  useAppStore.setState({ activeConversationId: id, draftMessage: '' });
+  const read = () => ({ text: useAppStore.getState().draftMessage, mentions: [], fileContents: [] });
+  const opened = openDraft(id ?? '__draft__', {
+    read,
+    fill: (draft) => useAppStore.setState({ draftMessage: draft.text }),
+  });
+  return opened.then(() => useAppStore.setState({ draftMessage: text }));
 }
 
 beforeEach(() => show(null));
@@ -27,7 +33,7 @@ describe('opening a conversation', () => {
     const { control } = await signedInPortal({ seed: 'empty' });
     const id = control.addConversation({ title: 'A' });
     await queryClient.fetchQuery(conversationQuery(id));
-    show(null, ' half a thought ');
+    await show(null, ' half a thought ');
     await openConversation(id);
 
     expect(useAppStore.getState().activeConversationId).toBe(id);
@@ -40,17 +46,17 @@ describe('opening a conversation', () => {
   test('removes a text that was erased, but not one that was never shown', async () => {
     await signedInPortal({ seed: 'empty' });
     await Promise.all([saveComposerDraft('a', 'erased'), saveComposerDraft('b', 'not loaded')]);
-    show('a', '  ');
+    await show('a', '  ');
     await openConversation('b');
     await openConversation('c');
     expect([await loadComposerDraft('a'), await loadComposerDraft('b')]).toEqual(['', 'not loaded']);
   });
 
   test("does not switch when the text can't be saved", async () => {
-    show('a', 'precious');
+    await show('a', 'precious');
     fakeKeyValueStore.before = () => Promise.reject(new Error('Disk full'));
-    await expect(openConversation('b')).rejects.toThrow('Disk full');
-    await expect(openNewChat()).rejects.toThrow('Disk full');
+    await expect(openConversation('b')).rejects.toThrow("can't be kept on this device");
+    await expect(openNewChat()).rejects.toThrow("can't be kept on this device");
     expect(useAppStore.getState().activeConversationId).toBe('a');
   });
 });
@@ -98,7 +104,7 @@ describe('opening a new chat', () => {
   test("takes the open shell's text along, also when the index does not list it yet", async () => {
     const { id, deleted } = await setUpShell();
     queryClient.setQueryData(conversationsQuery.queryKey, []);
-    show(id, 'typed here');
+    await show(id, 'typed here');
     await openNewChat();
     expect(await loadComposerDraft('__draft__')).toBe('typed here');
     await deleted();
@@ -107,7 +113,7 @@ describe('opening a new chat', () => {
   test('keeps the shell with its text when the new chat has one of its own', async () => {
     const { id, listed } = await setUpShell();
     await saveComposerDraft('__draft__', 'older');
-    show(id, 'typed here');
+    await show(id, 'typed here');
     await openNewChat();
     expect(listed()).toEqual([id]);
     expect([await loadComposerDraft(id), await loadComposerDraft('__draft__')]).toEqual(['typed here', 'older']);

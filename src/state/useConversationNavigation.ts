@@ -4,7 +4,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
-import { persistCurrentComposerDraft } from '@/state/drafts/persistCurrentComposerDraft';
+import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
 import { useAppStore } from './useAppStore';
 

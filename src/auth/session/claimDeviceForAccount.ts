@@ -10,6 +10,7 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 /** What a sign-out leaves on the device that belongs to a person, not to the device. */
 const PERSONAL_KEY_PREFIXES = [
   deviceKeyPrefixes.composerDraft,
+  deviceKeyPrefixes.composerDraftOrigin,
   deviceKeyPrefixes.unsentMessage,
   deviceKeyPrefixes.noteEdits,
   deviceKeys.parkedNewChatDraft,

@@ -1,31 +1,23 @@
-/** Fills the empty composer of a chat that has just opened. Each piece may arrive late, and in any order. */
+/** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { chatKey, type Visit } from '@/chat/state/visit';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { hasOutgoingMessage, screenState, setScreenState } from '@/chat/state/screenState';
+import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
-import { openParkedDraft, recallNewChatDraft } from '@/state/drafts/restoreParkedDraft';
 import { composerUploads } from '@/composer/composerUploads';
-import { composerMentions } from '@/mentions/useComposerMentions';
-import { draftFingerprint } from '@/core/drafts/draftContent';
+import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
-import type { ComposerDraftInput } from '@/core/drafts/types';
-import { loadComposerDraft } from '@/state/drafts/composerDrafts';
+import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import type { UnfinishedEdit } from '@/core/drafts/types';
+import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
+import { newestDraft } from '@/core/drafts/newestDraft';
+import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
+import { composerMentions } from '@/mentions/useComposerMentions';
+import { openNewChatDraft } from '@/state/drafts/newChatDraft';
+import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
+import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { fillInReturnedMessages } from './returnedMessages';
-
-function fillText(visit: Visit, text: string): void {
-  if (visit.ended.aborted || visit.text === 'typed') return;
-  visit.text = 'loaded';
-  useAppStore.getState().setDraftMessage(text);
-}
-
-const NO_DRAFT: ComposerDraftInput = { text: '', mentions: [], fileContents: [] };
-
-function restoreFilesAndMentions(visit: Visit, draft: ComposerDraftInput): void {
-  composerMentions.restoreMentions(draft.mentions);
-  composerUploads.restoreFromFileContents(draft.fileContents, { keepAdded: true });
-  visit.parkedDraft = 'restored';
-  visit.parkedContent = draftFingerprint(draft);
-}
 
 export function emptyComposer(): void {
   composerUploads.clear();
@@ -33,35 +25,72 @@ export function emptyComposer(): void {
   useAppStore.getState().setDraftMessage('');
 }
 
-export async function loadDeviceText(visit: Visit): Promise<void> {
-  const text = await loadComposerDraft(chatKey(visit.conversationId));
-  // A parked draft that loaded first has read the device's text itself.
-  if (visit.text === 'loading') fillText(visit, text);
-  fillInReturnedMessages();
+function unfinishedEdit(): UnfinishedEdit | undefined {
+  const { editTarget } = screenState();
+  return editTarget ? { nodeId: editTarget.message.nodeId ?? '', text: composerText() } : currentVisit()?.leftEdit;
 }
 
-/** The new chat's text is on the device; its files and mentions are in the draft that it was parked in. */
-export async function loadNewChatDraft(visit: Visit, textLoaded: Promise<void>): Promise<void> {
-  visit.parkedDraft = 'reading';
-  const isOver = () => visit.ended.aborted || visit.conversationId !== null;
+const composer: Composer = {
+  read: () => ({
+    text: screenState().editTarget?.textBefore ?? composerText(),
+    mentions: composerMentions.getMentions(),
+    fileContents: readyFileContents(composerUploads.getAttachments()).map(slimFileContentForDraft),
+    pendingUploadFileNames: uploadingFileNames(composerUploads.getAttachments()),
+    edit: unfinishedEdit(),
+  }),
+  fill({ text, mentions, fileContents, edit }) {
+    const { editTarget } = screenState();
+    if (editTarget) setScreenState({ editTarget: { ...editTarget, textBefore: text } });
+    else {
+      useAppStore.getState().setDraftMessage(text);
+      Object.assign(currentVisit() ?? {}, { leftEdit: edit });
+    }
+    composerMentions.resetMentions(mentions);
+    composerUploads.showFiles(fileContents);
+  },
+};
+
+/** Without its message, which another device has deleted or replaced, the rewrite becomes an ordinary text. */
+function resumeEdit(visit: Visit, { wasRead = false } = {}): void {
+  const { leftEdit, conversationId, ended } = visit;
+  if (!leftEdit || ended.aborted || screenState().editTarget || hasOutgoingMessage(conversationId)) return;
+  const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
+  if (!message && !wasRead) return;
+  visit.leftEdit = undefined;
+  if (message) setScreenState({ editTarget: { message, textBefore: composerText() } });
+  changeComposerText(message ? leftEdit.text : joinDraftTexts(composerText(), leftEdit.text));
+}
+
+/** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */
+export async function takeInStoredDraft(visit: Visit, stored: Conversation): Promise<void> {
+  const { id } = stored;
+  if (isParkedDraftConversation(stored)) void openNewChatDraft(id, stored);
+  const draft = await updateDraft(id, (onDevice) => newestDraft(onDevice, stored)).catch(warnOfUnsavedText);
+  if (draft?.sentAs) void parkDraft(id);
+  resumeEdit(visit, { wasRead: true });
+}
+
+/** What another device has written in the new chat's draft arrives once the portal can be reached. */
+async function followNewChatDraft(visit: Visit): Promise<void> {
   const pause = createBackoff(visit.ended);
-  while (!isOver()) {
-    const [draft] = await Promise.all([recallNewChatDraft().catch(() => 'failed' as const), textLoaded]);
-    if (isOver()) return;
-    if (draft !== 'failed') return restoreFilesAndMentions(visit, draft ?? NO_DRAFT);
-    await pause({ hasFailed: true });
+  let hasFailed = true;
+  while (hasFailed && !visit.ended.aborted && visit.conversationId === null) {
+    hasFailed = await readNewChatDraft().then(
+      () => false,
+      () => true,
+    );
+    if (hasFailed) await pause({ hasFailed });
   }
 }
 
-/** Runs once per visit, as soon as the open conversation turns out to be a parked draft. */
-export async function loadParkedDraft(visit: Visit): Promise<void> {
-  const record = cachedConversation(visit.conversationId);
-  if (visit.parkedDraft !== 'unread' || !record || !isParkedDraftConversation(record)) return;
-  visit.parkedDraft = 'reading';
-  const draft = await openParkedDraft(record);
-  if (visit.ended.aborted) return;
-  fillText(visit, draft.text);
-  restoreFilesAndMentions(visit, draft);
-  // A text from the device is one that the stored draft lacks.
-  if (await loadComposerDraft(record.id)) visit.parkedContent = undefined;
+export async function fillComposer(visit: Visit): Promise<void> {
+  const { conversationId } = visit;
+  if (conversationId) void openNewChatDraft(conversationId);
+  const loaded = openDraft(chatKey(conversationId), composer);
+  const cached = cachedConversation(conversationId);
+  if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(visit, cached);
+  await loaded;
+  resumeEdit(visit);
+  fillInReturnedMessages();
+  if (conversationId === null) await followNewChatDraft(visit);
 }

@@ -8,7 +8,7 @@ import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
 import { composerMentions } from '@/mentions/useComposerMentions';
-import { persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/persistCurrentComposerDraft';
+import { isDraftLoaded, persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
 import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
 
 const waiting = perSession(() => new Set<UnsentRecord>());
@@ -28,8 +28,7 @@ export function takeReturnedMessages(conversationId: string | null): UnsentRecor
 /** Does nothing while the composer is busy with its own text: loading it, editing a message or sending one. */
 export function fillInReturnedMessages(): void {
   const visit = currentVisit();
-  if (!visit || visit.text === 'loading' || screenState().editTarget || hasOutgoingMessage(visit.conversationId))
-    return;
+  if (!visit || !isDraftLoaded() || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
   const sends = takeReturnedMessages(visit.conversationId).map(({ args }) => args);
   if (sends.length === 0) return;
 

@@ -138,15 +138,14 @@ test.each(['is left', 'is reloaded'])(
   },
 );
 
-test("an idle tab neither erases nor parks over another tab's text", async () => {
-  const { control, a, visit } = await openA();
+test("an idle tab doesn't erase another tab's text", async () => {
+  const { a, visit } = await openA();
   await saveComposerDraft(a, 'From the other tab');
   await visit(null);
   await saveComposerDraft('__draft__', 'Also from there');
   fakeAppState.change('background');
   await visit(a);
   expect([composerText(), await loadComposerDraft('__draft__')]).toEqual(['From the other tab', 'Also from there']);
-  expect(control.listConversations()).toHaveLength(2);
 });
 
 describe("the new chat's parked draft", () => {
@@ -169,14 +168,6 @@ describe("the new chat's parked draft", () => {
     await pass(5000);
     expect(composer()).toEqual(['Idea, more', 1, 0]);
     expect(control.readConversation(draftId)?.draft).toMatchObject({ file_contents: [{ file_id: 'f' }] });
-  });
-
-  test('is not reused by a send before it has been read', async () => {
-    const { control, visit, ask, activeId, draftId } = await park();
-    control.addFault({ ...READ, status: 503, times: 1 });
-    await visit(null);
-    await ask('Other');
-    expect([activeId() === draftId, await loadParkedNewChatDraftId()]).toEqual([false, draftId]);
   });
 
   test.each(['another', 'the new'])('stays deleted when it is deleted while %s chat is open', async (which) => {

@@ -1,15 +1,17 @@
-import { emptyComposer, loadDeviceText, loadNewChatDraft, loadParkedDraft } from '@/chat/drafts/fillComposer';
-import { keepComposer } from '@/chat/drafts/keepComposer';
+import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
+import { parkComposer } from '@/chat/drafts/parkComposer';
 import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
 import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { closeDraft } from '@/state/drafts/openDraft';
 import { resumeOnOpen } from './resumeOnOpen';
 
 /** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
 export function leaveChat(visit: Visit): void {
-  keepComposer(visit);
+  closeDraft();
+  parkComposer(visit);
 
   const { conversationId } = visit;
   if (!conversationId || !entryOf(conversationId)) return;
@@ -26,10 +28,9 @@ export function enterChat(conversationId: string | null): void {
   chatStreaming.clearError();
   emptyComposer();
 
-  const textLoaded = loadDeviceText(visit);
-  if (conversationId === null) return void loadNewChatDraft(visit, textLoaded);
+  void fillComposer(visit);
+  if (conversationId === null) return;
   updateEntry(conversationId);
-  void loadParkedDraft(visit);
   void resumeOnOpen(conversationId);
   lookRequests.emit(conversationId);
 }

@@ -3,16 +3,16 @@ import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
-import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
+import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
-import { persistCurrentComposerDraft } from '@/state/drafts/persistCurrentComposerDraft';
+import { isDraftLoaded, persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 
 const selected = () => useAppStore.getState().selectedChatModelId;
-const draftRestored = () => eventually(() => expect(currentVisit()?.parkedDraft).toBe('restored'));
+const draftRestored = () => eventually(() => expect(isDraftLoaded()).toBe(true));
 
 describe('a text on the device that arrives late', () => {
   test('goes neither into the next chat nor over typing, and is not erased by a passing visit', async () => {
@@ -23,7 +23,7 @@ describe('a text on the device that arrives late', () => {
     changeComposerText('Typed');
     expect(await loadComposerDraft(a)).toBe('Of A');
     await loadComposerDraft(b);
-    expect(composerText()).toBe('Typed');
+    expect(composerText()).toBe('Of B\n\nTyped');
   });
 
   test('is not erased by a navigation that saves the composer before it has arrived', async () => {
@@ -37,7 +37,7 @@ describe('a text on the device that arrives late', () => {
 });
 
 describe('the new chat', () => {
-  test('is parked once however often the app is left, gets its files back, and lets go when emptied', async () => {
+  test('is parked once however often the app is left, gets its files back, and ends its draft when emptied', async () => {
     const { control, a, uploads, switchTo } = await openChatScreen();
     const drafts = () => control.listConversations().flatMap(({ draft }) => draft ?? []);
     await draftRestored();
@@ -45,16 +45,17 @@ describe('the new chat', () => {
     uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'plan.txt' } }]);
     for (const status of ['inactive', 'background', 'active'] as const) fakeAppState.change(status);
 
-    // The chat is left again before its files are back, so this visit must not park.
     for (const id of [a, null, a, null]) switchTo(id);
     await draftRestored();
     expect([composerText(), uploads.getAttachments().length]).toEqual(['Idea', 1]);
-    expect(drafts()).toMatchObject([{ prompt_text: 'Idea', file_contents: [{ file_id: 'f' }] }]);
+    await eventually(() =>
+      expect(drafts()).toMatchObject([{ prompt_text: 'Idea', file_contents: [{ file_id: 'f' }] }]),
+    );
 
     changeComposerText('');
     uploads.clear();
     switchTo(a);
-    expect(await loadParkedNewChatDraftId()).toBeNull();
+    await eventually(async () => expect([drafts(), await loadParkedNewChatDraftId()]).toEqual([[], null]));
   });
 
   test('sends into its parked draft, which is none afterwards', async () => {

@@ -8,8 +8,8 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
-import { emptyComposer, loadParkedDraft } from '@/chat/drafts/fillComposer';
-import { keepComposer } from '@/chat/drafts/keepComposer';
+import { emptyComposer, takeInStoredDraft } from '@/chat/drafts/fillComposer';
+import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
 import { restoreUnsentMessages } from '@/chat/drafts/restoreUnsentMessages';
@@ -25,7 +25,7 @@ import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { saveComposerText } from '@/state/drafts/persistCurrentComposerDraft';
+import { closeDraft, saveComposerText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
@@ -60,7 +60,7 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   if (!visit?.conversationId) return;
   const { defaultModelId } = modelContext(visit.conversationId);
   const isOpenRecord = kind === 'conversation' && id === visit.conversationId;
-  if (isOpenRecord) void loadParkedDraft(visit);
+  if (isOpenRecord && read) void takeInStoredDraft(visit, read);
   if (isOpenRecord || kind === queryKeys.models[0] || defaultModelId !== seenDefaultModelId) {
     void resumeOnOpen(visit.conversationId);
   }
@@ -70,7 +70,8 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
 function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
   if (!visit || status === 'active') return;
-  keepComposer(visit);
+  saveComposerText();
+  parkComposer(visit);
 }
 
 /**
@@ -84,7 +85,7 @@ function onScreenState(wasSendingIn: string | null | undefined): void {
 }
 
 function closeVisit(): void {
-  saveComposerText();
+  closeDraft();
   endVisit();
   emptyComposer();
 }
@@ -100,6 +101,7 @@ export function watchOpenChat(): () => void {
       onScreenState(outgoing ? null : before.outgoing?.conversationId),
     ),
     onChatDeleted(dropDeletedChat),
+    watchAttachments(),
     watchUnresolved(),
     closeVisit,
   ];

@@ -30,12 +30,9 @@ function newRecord(conversationId: string): Conversation {
   };
 }
 
-function cacheOptimisticRecord({ conversationId, model, nextMessages: messages }: SendArgs): void {
-  let record = cachedConversation(conversationId) ?? newRecord(conversationId);
-  if (record.metadata?.is_draft || record.draft) {
-    void clearParkedDraftState(conversationId);
-    record = clearDraftStateOnConversation(record);
-  }
+function cacheOptimisticRecord({ conversationId, model, userMessage, nextMessages: messages }: SendArgs): void {
+  void clearParkedDraftState(conversationId, userMessage.content);
+  const record = clearDraftStateOnConversation(cachedConversation(conversationId) ?? newRecord(conversationId));
   cacheConversation(conversationId, { ...record, model, messages, last_modified_timestamp: new Date().toISOString() });
 }
 

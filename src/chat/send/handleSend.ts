@@ -37,7 +37,7 @@ function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): P
   const message = buildUserMessage(taken, model);
 
   return passPrivacyGate(taken, async (orvaneMetadata) => {
-    const conversationId = taken.conversationId ?? (await materializeNewConversation(taken.includesParkedDraft));
+    const conversationId = taken.conversationId ?? (await materializeNewConversation());
     if (taken.sessionEnded.aborted) return;
     if (!taken.conversationId)
       becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);

@@ -1,11 +1,10 @@
-import { createConversationShell, fetchConversation } from '@/api/storage/conversations';
+import { createConversationShell } from '@/api/storage/conversations';
 import { updateEntry } from '@/chat/state/chatEntries';
-import { markIndexStale } from '@/chat/state/conversationCache';
+import { cachedConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { screenState, showSendError } from '@/chat/state/screenState';
 import { chatKey, currentVisit } from '@/chat/state/visit';
-import { clearParkedDraftState } from '@/state/drafts/parkedDrafts';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
-import { materializeNewChatConversation } from '@/core/chat-turn/materializeNewChatConversation';
+import { takeNewChatDraft } from '@/state/drafts/newChatDraft';
+import { moveOpenDraft } from '@/state/drafts/openDraft';
 import type { ChatSettingsPatch } from '@/core/chat-settings/chatSettings';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
@@ -16,15 +15,10 @@ import { useAppStore } from '@/state/useAppStore';
 import { storeMediaTools } from './mediaTools';
 import { rethrowAs } from './sendGuard';
 
-/** Reuses the new chat's parked draft if the message includes that draft's content, else creates a conversation. */
-export function materializeNewConversation(includesParkedDraft: boolean): Promise<string> {
-  return materializeNewChatConversation({
-    loadParkedNewChatDraftId: includesParkedDraft ? loadParkedNewChatDraftId : async () => null,
-    saveParkedNewChatDraftId,
-    fetchConversation: fetchConversation,
-    createConversationShell,
-    clearParkedDraftState,
-  }).catch(rethrowAs(translate('common.chat.turn.startFailed')));
+/** Returns the conversation of the new chat's parked draft, else a new one. */
+export async function materializeNewConversation(): Promise<string> {
+  const create = async () => (await createConversationShell()).id;
+  return (await takeNewChatDraft()) ?? create().catch(rethrowAs(translate('common.chat.turn.startFailed')));
 }
 
 type NewChatChoices = { settings: ChatSettingsPatch; mediaToolIds?: string[] };
@@ -47,7 +41,8 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
   flushDraftSettingsToConversation(conversationId, store.get(conversationId)).catch((error: unknown) =>
     showSendError(conversationId, failureText(error, translate('common.chat.turn.settingsSaveFailed'))),
   );
-  updateEntry(conversationId, { isUnlisted: true });
+  // Only a parked draft has been read before, and has a title.
+  updateEntry(conversationId, { isUnlisted: !cachedConversation(conversationId) });
   markIndexStale();
   if (mediaToolIds) {
     storeMediaTools(conversationId, mediaToolIds).catch((error: unknown) =>
@@ -58,6 +53,7 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
   const visit = currentVisit();
   if (visit?.conversationId !== null) return;
   // The visit changes first, so that this doesn't count as a switch: it must neither park nor empty the composer.
-  Object.assign(visit, { conversationId, parkedDraft: 'restored' });
+  visit.conversationId = conversationId;
+  moveOpenDraft(conversationId);
   useAppStore.getState().setActiveConversationId(conversationId);
 }

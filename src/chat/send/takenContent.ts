@@ -5,9 +5,9 @@ import { screenState, setScreenState } from '@/chat/state/screenState';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
-import { saveComposerText, warnOfUnsavedText } from '@/state/drafts/persistCurrentComposerDraft';
+import { saveComposerText } from '@/state/drafts/openDraft';
+import { takeOutOfDraft } from '@/state/drafts/parkedDrafts';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
-import { changeComposerDraft, clearComposerDraft } from '@/state/drafts/composerDrafts';
 import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
@@ -20,7 +20,6 @@ export function takeComposerContent(conversationId: string | null) {
     conversationId,
     sessionEnded: sessionSignal(),
     editTarget,
-    includesParkedDraft: currentVisit()?.parkedDraft === 'restored',
     choices: newChatChoices(),
     text: composerText().trim(),
     // An edited message carries no mentions.
@@ -35,6 +34,9 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
   const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
   const rest = withoutSentText(composerText(), taken.text);
   if (endsEdit) setScreenState({ editTarget: null });
+  // The user has left the chat since the tap, and come back.
+  const visit = currentVisit();
+  if (visit?.leftEdit?.text.trim() === taken.text) visit.leftEdit = undefined;
   changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
   saveComposerText();
   taken.attachmentIds.forEach(composerUploads.remove);
@@ -45,13 +47,9 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
 
 /** Removes the message that went out in `conversationId` from the composer. Whatever was added since the tap stays. */
 export function takeOutOfComposer(taken: TakenContent, conversationId: string): void {
-  const key = chatKey(taken.conversationId);
-  if (currentVisit()?.conversationId === conversationId) {
-    takeOutOfOpenComposer(taken);
-    if (key !== conversationId) void clearComposerDraft(key);
-  } else {
-    changeComposerDraft(key, (text) => withoutSentText(text, taken.text)).catch(warnOfUnsavedText);
-  }
+  const isOpen = currentVisit()?.conversationId === conversationId;
+  if (isOpen) takeOutOfOpenComposer(taken);
+  if (!isOpen || taken.conversationId === null) void takeOutOfDraft(chatKey(taken.conversationId), taken);
   goOnWithoutUnsentMessage(conversationId, { text: taken.text, edited: taken.editTarget?.message });
   // This comes last, since it lets returned messages into the composer.
   setScreenState({ outgoing: null });

@@ -1,20 +1,15 @@
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
-import { nonBlankText } from '@/core/values/narrow';
+import type { UnfinishedEdit } from '@/core/drafts/types';
 import { noteChatChoice } from '@/state/chatChoice';
-import { composerTextChanged } from '@/state/drafts/persistCurrentComposerDraft';
+import { composerChanged } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
-import { screenState } from './screenState';
 
-/** One stay in one chat. A draft that arrives late checks that its visit still lasts. */
+/** One stay in one chat. */
 export type Visit = {
   /** Null in the new chat, until its first message gives it a conversation. */
   conversationId: string | null;
-  /** Where the composer's text is from. No draft replaces a typed one. */
-  text: 'loading' | 'loaded' | 'typed';
-  /** Parking before "restored" would erase the parked files and mentions. */
-  parkedDraft: 'unread' | 'reading' | 'restored';
-  /** A fingerprint of what the parked draft holds. A composer that still holds the same isn't parked again. */
-  parkedContent?: string;
+  /** An edit from an earlier visit, which goes on once its message is shown. */
+  leftEdit?: UnfinishedEdit;
   ended: AbortSignal;
 };
 
@@ -29,7 +24,7 @@ export function currentVisit(): Visit | undefined {
 export function beginVisit(conversationId: string | null): Visit {
   endVisit();
   lifetime = new AbortController();
-  visit = { conversationId, text: 'loading', parkedDraft: 'unread', ended: lifetime.signal };
+  visit = { conversationId, ended: lifetime.signal };
   return visit;
 }
 
@@ -51,8 +46,5 @@ export function composerText(): string {
 export function changeComposerText(text: string): void {
   noteChatChoice();
   useAppStore.getState().setDraftMessage(text);
-  if (!visit) return;
-  visit.text = 'typed';
-  // During an edit the device keeps the text that the edit has pushed aside: the message itself is stored anyway.
-  composerTextChanged(nonBlankText(screenState().editTarget?.textBefore) ?? text);
+  composerChanged();
 }

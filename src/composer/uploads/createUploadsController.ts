@@ -10,6 +10,7 @@ import {
   readyFileContents,
   removeAttachment,
   resetAttachmentForRetry,
+  withReadyFiles,
 } from '@/core/uploads/attachments';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
@@ -77,6 +78,11 @@ export function createUploadsController(options: UploadOptions) {
     restoreFromFileContents: (records: FileContent[], { keepAdded = false } = {}): void => {
       const restored = records.map((record) => createRestoredAttachment(crypto.randomUuid(), record));
       update((list) => (keepAdded ? [...restored, ...list] : restored));
+    },
+
+    /** The ready files become these. One that is still on its way stays behind them. */
+    showFiles: (records: FileContent[]): void => {
+      update((list) => withReadyFiles(list, records, () => crypto.randomUuid()));
     },
 
     buildSendPayload: () => ({

@@ -68,5 +68,7 @@ test.each([
 test.each([
   [' Hello \n', ''],
   ['Hello and more ', 'and more '],
+  ['Loaded late\n\n Hello and more', 'Loaded late\n\nand more'],
   ['Rewritten', 'Rewritten'],
+  ['Say Hello', 'Say Hello'],
 ])('of %j the sent "Hello" leaves %j', (text, rest) => expect(withoutSentText(text, 'Hello')).toBe(rest));

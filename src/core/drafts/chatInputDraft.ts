@@ -62,6 +62,7 @@ export async function loadChatInputDraftFromAdapter<Key extends string>(
   return text ? parseChatInputDraft(text) : null;
 }
 
+/** @public */
 export async function clearChatInputDraftFromAdapter<Key extends string>(
   key: Key,
   adapter: DraftStorageAdapter<Key>,

@@ -1,7 +1,7 @@
 import { buildMentionInputValue } from '@/core/mentions/composerMentions';
 import type { MentionInputValue } from '@/core/mentions/types';
+import { fileContentName } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
-import { attachmentIdentity } from './draftFiles';
 import type { ComposerDraftInput, ComposerDraftSnapshot } from './types';
 
 /** A slot is empty while its file uploads. */
@@ -36,7 +36,7 @@ export function composerHasDraftContent(input: ComposerDraftInput): boolean {
 
 /** Two inputs with the same fingerprint make the same parked draft. */
 export function draftFingerprint({ text, mentions, fileContents, pendingUploadFileNames = [] }: ComposerDraftInput) {
-  const files = fileContents.map((file) => attachmentIdentity(file) ?? file.metadata.source);
+  const files = fileContents.map(fileContentName);
   return JSON.stringify([text.trim(), mentions.map(({ id }) => id), files, pendingUploadFileNames]);
 }
 

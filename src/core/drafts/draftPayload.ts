@@ -9,10 +9,9 @@ import type { ComposerDraftSnapshot, DraftPayload, DraftWarning } from './types'
 export const DRAFT_PAYLOAD_VERSION = 1;
 
 /** Returns the fields that hold something, in their order. */
-export function filledFields(contents: Partial<DraftPayload>): Partial<DraftPayload> {
-  return Object.fromEntries(
-    Object.entries(contents).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value)),
-  );
+export function filledFields<Fields extends object>(contents: Fields): Partial<Fields> {
+  const filled = Object.entries(contents).filter(([, value]) => (Array.isArray(value) ? value.length > 0 : value));
+  return Object.fromEntries(filled) as Partial<Fields>;
 }
 
 /** A payload of this moment, with those of `contents` that hold something, in their order. */

@@ -123,15 +123,20 @@ export async function parkDraftCore<Chat extends ParkableConversation>(
   }
 }
 
-/** Makes an ordinary conversation of a stored draft. Never rejects. */
+/** Makes an ordinary conversation of a stored draft. Rejects only if `onError` throws. */
 export async function clearDraftStateInStorageCore(
   transport: ParkedDraftTransport,
   conversationId: string,
   onError?: (error: unknown) => void,
+  title?: string,
 ): Promise<void> {
   if (!conversationId) return;
   try {
-    await transport.patch(dialogPath(conversationId), { metadata: { is_draft: false }, draft: null });
+    await transport.patch(dialogPath(conversationId), {
+      ...(title && { title }),
+      metadata: { is_draft: false },
+      draft: null,
+    });
   } catch (error) {
     onError?.(error);
   }

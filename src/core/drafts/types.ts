@@ -38,6 +38,9 @@ export type ComposerDraftSnapshot = {
   launcher?: unknown;
 };
 
+/** A stored message that is being rewritten. */
+export type UnfinishedEdit = { nodeId: string; text: string };
+
 /** What this app's composer holds at one moment. */
 export type ComposerDraftInput = {
   text: string;
@@ -45,6 +48,8 @@ export type ComposerDraftInput = {
   /** This covers only the attachments that are ready. */
   fileContents: FileContent[];
   pendingUploadFileNames?: string[];
+  /** During an edit, the text above is the one that the edit has pushed aside. */
+  edit?: UnfinishedEdit;
 };
 
 /** Told when a draft is so large that its files are left out. */

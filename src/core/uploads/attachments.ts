@@ -1,6 +1,7 @@
 /** Operations on the composer's attachments. One that changes nothing returns the same list. */
 import type { MessageFileEntry } from '@/core/messages/types';
 import { asText, finiteNumber } from '@/core/values/narrow';
+import { fileContentName } from './fileContent';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent, UploadEvent } from './types';
 
 type Attachments = ComposerAttachment[];
@@ -18,6 +19,16 @@ function completed({ id, metadata }: ComposerAttachment, fileContent: FileConten
 export function createRestoredAttachment(id: string, record: FileContent): ComposerAttachment {
   const filename = asText(record.metadata.source) || asText(record.file_id) || 'attachment';
   return completed(createComposerAttachment(id, { filename }), record);
+}
+
+/** A file that is in the list already keeps its entry. */
+export function withReadyFiles(list: Attachments, records: FileContent[], createId: () => string): Attachments {
+  const entryOf = (record: FileContent) =>
+    list.find(({ fileContent }) => fileContent && fileContentName(fileContent) === fileContentName(record));
+  return [
+    ...records.map((record) => entryOf(record) ?? createRestoredAttachment(createId(), record)),
+    ...list.filter(({ status }) => status !== 'ready'),
+  ];
 }
 
 function replace(

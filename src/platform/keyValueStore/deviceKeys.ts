@@ -22,6 +22,8 @@ export const deviceKeys = {
 /** Beginnings of keys that go on with an id or a name. */
 export const deviceKeyPrefixes = {
   composerDraft: 'mobile.chatinput.draft.',
+  /** What belongs to a composer's text, and the portal's versions that it began from. */
+  composerDraftOrigin: 'mobile.chatinput.origin.',
   unsentMessage: 'mobile.unsentMessage.',
   noteEdits: 'mobile.noteEdits.',
   chatListSort: 'chatList.sort.',

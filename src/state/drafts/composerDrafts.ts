@@ -1,13 +1,24 @@
-/** The unsent text of each chat, kept on the device. Mentions and files survive only in parked drafts. */
+/*
+ * The device's copy of each chat's composer, which is the one that counts: the composer is saved into it
+ * (`openDraft.ts`), and the portal's drafts are made of it (`parkedDrafts.ts`).
+ *
+ * The text has an entry of its own. A second one holds the files, the mentions and the portal's versions that the
+ * content includes. The text is written first: an app that ends between the two finds a text whose version it doesn't
+ * know, and keeps both.
+ */
 import { createSerialQueue } from '@/api/serialQueue';
+import { onAccountChange } from '@/api/session/sessionCleanup';
+import { perSession } from '@/api/session/sessionSignal';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
-import {
-  clearChatInputDraftFromAdapter,
-  loadChatInputDraftFromAdapter,
-  saveChatInputDraftToAdapter,
-  type DraftStorageAdapter,
-} from '@/core/drafts/chatInputDraft';
+import { loadChatInputDraftFromAdapter, saveChatInputDraftToAdapter } from '@/core/drafts/chatInputDraft';
+import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
+import { buildDraftPayload, filledFields } from '@/core/drafts/draftPayload';
+import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
+import type { UnfinishedEdit } from '@/core/drafts/types';
+import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { createMentionInputValueFromText } from '@/core/mentions/mentionInputValue';
+import { asList, asRecord, asText } from '@/core/values/narrow';
+import { parseJson } from '@/core/values/parseJson';
 import { deviceKeyPrefixes, type DeviceKey } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 
@@ -15,58 +26,87 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 export const COMPOSER_DRAFT_NEW_CHAT_KEY = CHAT_SETTINGS_DRAFT_KEY;
 const COMPOSER_DRAFT_KEY_PREFIX = deviceKeyPrefixes.composerDraft;
 
-const deviceStore: DraftStorageAdapter<DeviceKey> = {
-  getItem: (key) => keyValueStore.get(key),
-  setItem: (key, text) => keyValueStore.set(key, text),
-  removeItem: (key) => keyValueStore.remove(key),
+const textStore = {
+  getItem: (key: DeviceKey) => keyValueStore.get(key),
+  setItem: (key: DeviceKey, text: string) => keyValueStore.set(key, text),
+  removeItem: (key: DeviceKey) => keyValueStore.remove(key),
 };
-
-// Few callers wait for a write, yet a read must find what was saved or cleared before it.
-const queue = createSerialQueue();
 
 export function getComposerDraftStorageKey(id: string): DeviceKey {
   return `${COMPOSER_DRAFT_KEY_PREFIX}${id}`;
 }
 
-export function isMeaningfulComposerDraft(text: string): boolean {
-  return text.trim() !== '';
+const originKey = (id: string): DeviceKey => `${deviceKeyPrefixes.composerDraftOrigin}${id}`;
+
+const texts = (value: unknown) => asList(value).filter((item) => typeof item === 'string');
+
+function readEdit(value: unknown): UnfinishedEdit | undefined {
+  const { nodeId, text } = asRecord(value) ?? {};
+  return typeof nodeId === 'string' && typeof text === 'string' ? { nodeId, text } : undefined;
 }
 
-async function read(id: string, adapter: typeof deviceStore): Promise<string> {
-  return (await loadChatInputDraftFromAdapter(getComposerDraftStorageKey(id), adapter))?.plainText ?? '';
+async function readEntries(id: string): Promise<DeviceDraft> {
+  const input = await loadChatInputDraftFromAdapter(getComposerDraftStorageKey(id), textStore);
+  const origin = asRecord(parseJson((await keyValueStore.get(originKey(id))) ?? ''));
+  return {
+    text: input?.plainText ?? '',
+    mentions: readStoredMentions(origin?.mentions),
+    fileContents: fileContentsFromDraftPayload(origin),
+    pendingUploadFileNames: texts(origin?.pendingUploadFileNames),
+    versions: texts(origin?.versions),
+    parked: asText(origin?.parked),
+    sentAs: asText(origin?.sentAs),
+    edit: readEdit(origin?.edit),
+  };
 }
 
-function write(id: string, text: string, adapter: typeof deviceStore): Promise<void> {
-  return saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), createMentionInputValueFromText(text), adapter);
+async function writeEntries(id: string, { text, fileContents, ...others }: DeviceDraft): Promise<void> {
+  const { file_contents } = buildDraftPayload({ fileContents });
+  const origin = filledFields({ ...others, file_contents });
+  await saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), createMentionInputValueFromText(text), textStore);
+  const isEmpty = Object.keys(origin).length === 0;
+  await (isEmpty ? keyValueStore.remove(originKey(id)) : keyValueStore.set(originKey(id), JSON.stringify(origin)));
 }
 
-function remove(id: string, adapter: typeof deviceStore): Promise<void> {
-  return clearChatInputDraftFromAdapter(getComposerDraftStorageKey(id), adapter);
+/** A draft that the device can't store is kept in memory until the session ends. */
+function createDrafts() {
+  const unwritten = new Map<string, DeviceDraft>();
+  return {
+    read: async (id: string) => unwritten.get(id) ?? readEntries(id),
+    write: async (id: string, draft: DeviceDraft): Promise<void> => {
+      unwritten.set(id, draft);
+      await writeEntries(id, draft);
+      unwritten.delete(id);
+    },
+    isWritten: (id: string) => !unwritten.has(id),
+  };
 }
 
-/** A blank text removes the entry. Rejects when the device can't store it. */
-export function saveComposerDraft(id: string, text: string, adapter = deviceStore): Promise<void> {
-  return queue.run(id, () => write(id, text, adapter));
+export type Drafts = ReturnType<typeof createDrafts>;
+
+const queue = createSerialQueue();
+const sessionDrafts = perSession(createDrafts);
+
+// A sign-in of another account removes all drafts, and none may be written after that.
+onAccountChange(() => queue.settled(COMPOSER_DRAFT_KEY_PREFIX));
+
+/** The only access to the drafts. The tasks run one at a time, in the order in which they were requested. */
+export function withDrafts<T>(task: (drafts: Drafts) => Promise<T>): Promise<T> {
+  const drafts = sessionDrafts();
+  return queue.run(COMPOSER_DRAFT_KEY_PREFIX, () => task(drafts));
+}
+
+/** Rejects when the device can't store the text. */
+export function saveComposerDraft(id: string, text: string): Promise<void> {
+  return withDrafts(async ({ read, write }) => write(id, { ...(await read(id)), text }));
 }
 
 /** Returns an empty text when nothing is stored or it can't be read. */
-export function loadComposerDraft(id: string, adapter = deviceStore): Promise<string> {
-  return queue.run(id, () => read(id, adapter)).catch(() => '');
+export function loadComposerDraft(id: string): Promise<string> {
+  return withDrafts(async ({ read }) => (await read(id)).text).catch(() => '');
 }
 
-/** Reads, changes and saves as one step. Rejects when the device can't do either. */
-export function changeComposerDraft(id: string, change: (text: string) => string): Promise<void> {
-  return queue.run(id, async () => write(id, change(await read(id, deviceStore)), deviceStore));
-}
-
-export function clearComposerDraft(id: string, adapter = deviceStore): Promise<void> {
-  return queue.run(id, () => remove(id, adapter)).catch(() => undefined);
-}
-
-/** Clears a text that is now kept elsewhere, unless a newer one has replaced it. Outer white space is ignored. */
-export function clearComposerDraftIfSame(id: string, text: string): Promise<void> {
-  const clearIfSame = async () => {
-    if ((await read(id, deviceStore)).trim() === text.trim()) await remove(id, deviceStore);
-  };
-  return queue.run(id, clearIfSame).catch(() => undefined);
+/** Removes the text with its files and mentions. Never fails. */
+export function clearComposerDraft(id: string): Promise<void> {
+  return withDrafts(({ write }) => write(id, EMPTY_DRAFT)).catch(() => undefined);
 }

@@ -1,91 +1,98 @@
 /*
- * A parked draft is a stored conversation without messages that holds a composer's text, mentions and files.
+ * A parked draft is a stored conversation without messages that holds a composer's text, mentions and files. The
+ * device's draft is the one that counts, and `parkDraft` makes the portal follow it:
  *
- * The new chat's first park creates one and remembers its id on the device; later parks update it. Opening that
- * draft or sending from the new chat forgets the id, and a send makes the draft an ordinary conversation.
+ * 1. It reads the stored draft, so that what another device has written there comes into this one's first.
+ * 2. It notes the version that it is about to write. If the answer gets lost or the app ends, a later read then tells
+ *    that the stored text is this device's own, and a creation is found in the index by its time.
+ * 3. It stores the draft. If a message was sent into the conversation, or nothing is left of the draft, it ends the
+ *    draft state instead.
  *
- * No caller awaits a park, and leaving the app asks for two at once. So the new chat's parks run one after
- * another, each reading the id when its turn comes, and all writes to one draft run in the order they were
- * asked for. If the app ends between the creation and the remembering, the draft stays in the list by itself.
+ * Whatever fails is tried again after a pause, and whenever another draft is parked.
  */
-import { isNotFound } from '@/api/client/ApiError';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { sessionSignal } from '@/api/session/sessionSignal';
-import { queueConversationWrite } from '@/api/storage/conversationWrites';
-import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
-import { bindDraftTransport, failedParks, lastParked, newChatParks } from './draftWrites';
-import type { Conversation } from '@/core/conversations/types';
+import { createSerialQueue } from '@/api/serialQueue';
+import { perSession } from '@/api/session/sessionSignal';
+import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
-import { buildComposerDraftSnapshot } from '@/core/drafts/draftContent';
-import { buildDraftPayload } from '@/core/drafts/draftPayload';
-import { clearDraftStateInStorageCore, parkDraftCore } from '@/core/drafts/parkDraftCore';
+import { withoutSentContent } from '@/core/drafts/draftChanges';
+import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import { needsParking, unparked } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { logWarning } from '@/platform/log';
-import { clearComposerDraftIfSame, COMPOSER_DRAFT_NEW_CHAT_KEY } from './composerDrafts';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
+import { tabs } from '@/platform/tabs/tabs';
+import { useAppStore } from '@/state/useAppStore';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT } from './composerDrafts';
+import { endDraft, findDraftConversation, readDraftConversation, storeDraft } from './draftConversation';
+import { bindDraftPortal, type DraftPortal } from './draftPortal';
+import { updateDraft, warnOfUnsavedText } from './openDraft';
+import { loadParkedNewChatDraftId } from './parkedNewChatDraftId';
 
-function prepareDraft(key: string, input: ComposerDraftInput) {
-  const snapshot = buildComposerDraftSnapshot(input);
-  const draft = buildDraftPayload(snapshot, (message) => logWarning('draftPayload', message));
-  lastParked.set(key, draft);
-  failedParks.delete(key);
-  function noteFailure(error: unknown): never {
-    failedParks.add(key);
-    throw error;
-  }
-  return { snapshot, draft, noteFailure };
-}
+const FIRST_PAUSE_MS = 30_000;
 
-function refreshChatList(): void {
+const session = perSession(() => ({
+  parks: createSerialQueue(),
+  due: new Set<string>(),
+  pauseMs: FIRST_PAUSE_MS,
+  retry: undefined as ReturnType<typeof setTimeout> | undefined,
+}));
+
+async function park(key: string, portal: DraftPortal): Promise<void> {
+  const onDevice = await updateDraft(key);
+  if (!needsParking(onDevice)) return;
+  const id = await findDraftConversation(key, onDevice, portal);
+  const { stored, draft } = id ? await readDraftConversation(key, id, portal) : { draft: onDevice };
+  if (!needsParking(draft)) return;
+
+  const parked = isParkedDraftConversation(stored) ? stored : undefined;
+  if (stored && draft.sentAs) await endDraft(key, draft, portal, stored);
+  else if (!composerHasDraftContent(draft)) {
+    // An emptied draft that is still open may be written anew.
+    if (parked && useAppStore.getState().activeConversationId !== id) await endDraft(key, draft, portal, parked);
+    else if (key === NEW_CHAT) await updateDraft(key, unparked);
+  } else if (parked || key === NEW_CHAT) await storeDraft(key, draft, portal, parked);
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
 }
 
-/** Returns the draft's conversation id, and marks the chat list stale. A draft that is gone is created again. */
-export function parkNewChatComposerDraft(input: ComposerDraftInput): Promise<string> {
-  const { snapshot, draft, noteFailure } = prepareDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, input);
-  const dependencies = { transport: bindDraftTransport(), isPatchNotFoundError: isNotFound };
-  const sessionEnded = sessionSignal();
+/** Brings a chat's draft to the portal. Never fails. */
+export async function parkDraft(key: string): Promise<void> {
+  const current = session();
+  const { parks, due } = current;
+  const portal = bindDraftPortal();
 
-  return newChatParks
-    .run(COMPOSER_DRAFT_NEW_CHAT_KEY, async () => {
-      const rememberedId = await loadParkedNewChatDraftId();
-      const conversation = { id: rememberedId ?? '', saved: rememberedId !== null };
-      const park = () => parkDraftCore(dependencies, conversation, snapshot, { payloadOverride: draft });
-      const { id } = await (rememberedId ? queueConversationWrite(rememberedId, park) : park());
-      // After an update the id is either still remembered or was forgotten meanwhile, on purpose.
-      if (id !== rememberedId && !sessionEnded.aborted) await saveParkedNewChatDraftId(id);
-      refreshChatList();
-      return id;
-    })
-    .catch(noteFailure);
+  async function parkOne(id: string): Promise<void> {
+    try {
+      await parks.run(id, () => tabs.exclusively(`draft.${id}`, () => park(id, portal)));
+      due.delete(id);
+      current.pauseMs = FIRST_PAUSE_MS;
+    } catch (error) {
+      logWarning('parkDraft', 'failed to park a draft', error);
+      clearTimeout(current.retry);
+      current.retry = setTimeout(() => session() === current && void parkDraft(id), current.pauseMs);
+      current.pauseMs *= 2;
+    }
+  }
+  due.add(key);
+  await Promise.all(Array.from(due, parkOne));
 }
 
-/** Updates an open draft, in the cache at once. One that was deleted meanwhile is not created again. */
-export async function parkExistingDraftConversation(
-  conversation: Conversation,
-  input: ComposerDraftInput,
-): Promise<void> {
-  const { id } = conversation;
-  const { snapshot, draft, noteFailure } = prepareDraft(id, input);
-  const title = deriveDraftTitle(draft.prompt_text);
-  patchCachedConversation(id, { draft, title });
-
-  const dependencies = { transport: bindDraftTransport() };
-  const stored = { ...conversation, saved: true, hasPersistedRecord: true };
-  await queueConversationWrite(id, () =>
-    parkDraftCore(dependencies, stored, snapshot, { payloadOverride: draft, title }),
-  ).catch(noteFailure);
-  refreshChatList();
-  // A text on the device wins when the draft is opened, so it must not stay there and grow old.
-  await clearComposerDraftIfSame(id, input.text);
+/** A message goes into a conversation. If that was a parked draft, it is an ordinary one from now on. */
+export async function clearParkedDraftState(conversationId: string, message: string): Promise<void> {
+  const draft = await updateDraft(conversationId, (onDevice) =>
+    onDevice.versions.length > 0 ? { ...onDevice, sentAs: deriveDraftTitle(message) } : onDevice,
+  ).catch(warnOfUnsavedText);
+  if (draft?.sentAs) await parkDraft(conversationId);
 }
 
-/** Makes an ordinary conversation of a draft, after the parks that were asked for before. Never fails. */
-export function clearParkedDraftState(conversationId: string): Promise<void> {
-  const transport = bindDraftTransport();
-  const warn = (error: unknown) => logWarning('draftSync', 'failed to clear parked draft state', error);
-  lastParked.delete(conversationId);
-  const clear = () => clearDraftStateInStorageCore(transport, conversationId, warn);
-  return queueConversationWrite(conversationId, clear).catch(warn);
+/** Removes a message that went out from the draft of the chat that it was written in. */
+export async function takeOutOfDraft(key: string, sent: Partial<ComposerDraftInput> & { text: string }): Promise<void> {
+  await updateDraft(key, (draft) => withoutSentContent(draft, sent)).catch(warnOfUnsavedText);
+  if (key === NEW_CHAT) await parkDraft(key);
+}
+
+/** Brings to the new chat what another device has written into its draft. Rejects when that can't be read. */
+export async function readNewChatDraft(): Promise<void> {
+  const id = await loadParkedNewChatDraftId();
+  if (id) await readDraftConversation(NEW_CHAT, id, bindDraftPortal());
 }

@@ -1,8 +1,6 @@
 import { createSerialQueue } from '@/api/serialQueue';
-import { lastParked } from './draftWrites';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY } from './composerDrafts';
 
 const KEY = deviceKeys.parkedNewChatDraft;
 
@@ -16,6 +14,5 @@ export function loadParkedNewChatDraftId(): Promise<string | null> {
 
 /** Null removes the remembered id. Never fails. */
 export function saveParkedNewChatDraftId(id: string | null): Promise<void> {
-  if (!id) lastParked.delete(COMPOSER_DRAFT_NEW_CHAT_KEY);
   return queue.run(KEY, () => writePreference(KEY, id || null));
 }

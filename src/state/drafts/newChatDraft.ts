@@ -1,0 +1,63 @@
+/**
+ * The new chat parks into a conversation whose id the device remembers. It lets go of that draft when the draft is
+ * opened in the list, which takes the text along, or when the first message is sent into it.
+ */
+import { queryClient } from '@/api/queryClient';
+import { conversationQuery } from '@/api/sharedQueries';
+import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
+import type { Conversation } from '@/core/conversations/types';
+import { withChange } from '@/core/drafts/draftChanges';
+import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
+import { translate } from '@/i18n/translate';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
+import { updateDraft, warnOfUnsavedText } from './openDraft';
+import { parkDraft } from './parkedDrafts';
+import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
+
+/**
+ * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
+ * record also tells so if the creation got no answer. Never fails.
+ */
+export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<void> {
+  await updateDraft(conversationId, async (own, { read, write }) => {
+    const draft = await read(NEW_CHAT);
+    const isItsDraft = stored && isCreatedWith(draft, stored);
+    if (!isItsDraft && (await loadParkedNewChatDraftId()) !== conversationId) return own;
+    const moved = withChange(draft, EMPTY_DRAFT, own);
+    // If the app ends between these writes, the draft still is the new chat's, and is opened the same way again.
+    await write(conversationId, moved);
+    await write(NEW_CHAT, EMPTY_DRAFT);
+    await saveParkedNewChatDraftId(null);
+    return moved;
+  }).catch(warnOfUnsavedText);
+}
+
+/** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */
+export async function takeNewChatDraft(): Promise<string | undefined> {
+  const id = await loadParkedNewChatDraftId();
+  if (!id) return undefined;
+  const stored = await queryClient
+    .fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false })
+    .catch(() => undefined);
+  return withDrafts(async ({ read, write }) => {
+    const draft = await read(NEW_CHAT);
+    if (!isParkedDraftConversation(stored) || !draft.versions.includes(versionOf(stored?.draft))) return undefined;
+    // A read of the conversation must not bring the sent text back.
+    await write(id, { ...(await read(id)), versions: draft.versions });
+    await write(NEW_CHAT, unparked(draft));
+    await saveParkedNewChatDraftId(null);
+    return id;
+  }).catch(() => undefined);
+}
+
+/** Gives the new chat's content a conversation of its own in the list. Rejects when the portal can't store it. */
+export async function setAsideNewChatDraft(): Promise<void> {
+  const draft = await updateDraft(NEW_CHAT);
+  if (!composerHasDraftContent(draft)) return;
+  if (!(await loadParkedNewChatDraftId())) await parkDraft(NEW_CHAT);
+  const id = await loadParkedNewChatDraftId();
+  if (!id) throw new Error(translate('common.chat.composer.draftNotParked'));
+  await openNewChatDraft(id);
+  void parkDraft(id);
+}
