@@ -1,9 +1,12 @@
 import { useQuery } from '@tanstack/react-query';
-import { putTextInComposer } from '@/chat/putTextInComposer';
+import { startChatWith } from '@/chat/startChatWith';
+import { nonBlankText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { InlineError } from '@/ui/feedback/InlineError';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
+import { useAction } from '@/ui/useAction';
 import { useDetailId } from './parts/detailRoutes';
 import { DetailScreen } from './parts/DetailScreen';
 import { InfoCard } from './parts/InfoCard';
@@ -11,16 +14,16 @@ import { agentsQuery } from './workspaceQueries';
 
 export function AgentDetailRoute() {
   const { t } = useTranslation();
-  const { showChat } = useConversationNavigation();
+  const { openNewChat, showChat } = useConversationNavigation();
   const agentId = useDetailId();
   const query = useQuery(agentsQuery);
   const agent = query.data?.find(({ id }) => id === agentId);
 
-  function openInChat(): void {
-    const prompt = agent?.content || agent?.prompt;
-    if (prompt?.trim()) putTextInComposer(prompt);
-    showChat();
-  }
+  const open = useAction(async () => {
+    const prompt = nonBlankText(agent?.content) ?? nonBlankText(agent?.prompt);
+    if (prompt) await startChatWith(prompt, openNewChat);
+    else showChat();
+  }, 'common.chat.turn.newChatFailed');
 
   return (
     <DetailScreen
@@ -29,7 +32,10 @@ export function AgentDetailRoute() {
       isLoading={query.isLoading}
     >
       <InfoCard title={t('common.workspace.agent.runTitle')} text={t('common.workspace.agent.runBody')}>
-        <PrimaryButton onPress={openInChat}>{t('common.workspace.agent.openInChat')}</PrimaryButton>
+        <PrimaryButton loading={open.busy} onPress={() => open.run()}>
+          {t('common.workspace.agent.openInChat')}
+        </PrimaryButton>
+        <InlineError message={open.error} />
       </InfoCard>
       <InfoCard
         title={t('common.workspace.agent.configurationTitle')}

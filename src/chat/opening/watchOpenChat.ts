@@ -16,7 +16,7 @@ import { restoreUnsentMessages } from '@/chat/drafts/restoreUnsentMessages';
 import { fillInReturnedMessages } from '@/chat/drafts/returnedMessages';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
-import { deliverWaitingText } from '@/chat/putTextInComposer';
+import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
