@@ -19,10 +19,13 @@ import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { withChange } from '@/core/drafts/draftChanges';
+import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { loadComposerDraft } from '@/state/drafts/composerDrafts';
+import { withDrafts } from '@/state/drafts/composerDrafts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
+import { SECOND_USER } from '../../portal/seed/accounts.ts';
 import { nodesById } from '../../portal/storage/dialogTree.ts';
 
 /** Each of these once ended badly. */
@@ -33,6 +36,8 @@ const SEEDS = process.env.CHAT_SEEDS ? RANGE : [...RANGE, ...KEPT_SEEDS];
 const STEPS = 30;
 /** Longer than any chain of time limits and pauses, with the minute of looking behind it. */
 const SETTLING_MS = 300_000;
+
+const OTHER_TEXT = 'Typed by somebody else';
 
 type Screen = Awaited<ReturnType<typeof openChatScreenOnFakeClock>>;
 
@@ -52,7 +57,12 @@ function createUser(screen: Screen, random: () => number) {
   const typed: string[] = [];
   /** The client stores an edited first message itself, so one whose send breaks off is also still in the composer. */
   const mayStandTwice = new Set<string>();
-  const listed = () => control.listConversations().flatMap(({ id, dialog }) => (dialog.length > 0 ? id : []));
+  const mayBeGone = new Set<string>();
+  const isLent = random() < 0.25;
+  const listed = () =>
+    control
+      .listConversations()
+      .flatMap(({ id, dialog, title }) => (dialog.length > 0 || title !== 'New Conversation' ? id : []));
   const isFree = () => !screenState().isSending && !chatStreaming.isStreamingActiveConversation(activeId());
 
   function withNewText(): string {
@@ -102,6 +112,26 @@ function createUser(screen: Screen, random: () => number) {
     return restart(listed().includes(activeId() ?? '') ? activeId() : null);
   }
 
+  /** What another tab saves. It began from an empty composer. */
+  function typeInOtherTab(): Promise<void> {
+    typed.push(`<${typed.length}>`);
+    const text = typed.at(-1)!;
+    const key = pick([null, ...listed()]) ?? '__draft__';
+    return withDrafts(async ({ read, write }) =>
+      write(key, withChange(await read(key), EMPTY_DRAFT, { ...EMPTY_DRAFT, text })),
+    );
+  }
+
+  /** Another account's sign-in removes what only the device has. */
+  async function lendDevice(): Promise<void> {
+    const onPortal = marksIn(JSON.stringify(control.listConversations().map(({ dialog, draft }) => [dialog, draft])));
+    for (const mark of typed) (onPortal.includes(mark) ? mayStandTwice : mayBeGone).add(mark);
+    await screen.changeAccount(SECOND_USER.email);
+    changeComposerText(OTHER_TEXT);
+    await screen.pass(random() * 3000);
+    await screen.changeAccount();
+  }
+
   const actions: [string, number, () => unknown][] = [
     ['send', 9, () => type(true)],
     ['type', 2, () => type(false)],
@@ -113,6 +143,8 @@ function createUser(screen: Screen, random: () => number) {
     ['switch', 5, () => switchTo(pick([null, ...listed()]) ?? null)],
     ['leave the app', 1, () => fakeAppState.change('background')],
     ['reload', 2, reload],
+    ['type in another tab', 1, typeInOtherTab],
+    ['lend the device', isLent ? 1 : 0, lendDevice],
     ['outage', 1, () => network.setOffline(true)],
     ['network returns', 3, () => network.setOffline(false)],
   ];
@@ -125,7 +157,7 @@ function createUser(screen: Screen, random: () => number) {
     await action();
     log(`USER ${name} in ${activeId()}, last text ${typed.at(-1)}`);
   }
-  return { act, typed, mayStandTwice, listed };
+  return { act, typed, mayStandTwice, mayBeGone, listed };
 }
 
 function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen): void {
@@ -145,6 +177,8 @@ function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen):
   if (asked && isNewAnswer && answer?.durableStreamingStatus === 'completed') expect(failure).toBeUndefined();
 }
 
+const shownInComposer = () => marksIn(`${composerText()} ${screenState().editTarget?.textBefore ?? ''}`);
+
 async function placesOfTexts({ control }: Screen, listed: string[]) {
   const nodes = control.listConversations().flatMap((conversation) => [...nodesById(conversation).values()]);
   const isStored = (nodeId?: string) => nodes.some(({ node }) => node.nodeId === nodeId);
@@ -153,11 +187,9 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   const unsent = records
     .map(({ args }) => args)
     .filter((args) => !(args.operation && isStored(args.userMessage.nodeId)));
-  const drafts = await Promise.all(['__draft__', ...listed].map((key) => loadComposerDraft(key)));
   return {
     storage: nodes.flatMap(({ node }) => marksIn(node.text)),
     records: unsent.flatMap(({ userMessage }) => marksIn(userMessage.content)),
-    drafts: drafts.flatMap(marksIn),
   };
 }
 
@@ -207,17 +239,26 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   await Promise.all([handleOrvaneConfirm(), pass(SETTLING_MS)]);
   expectScreenToMatchStorage(screen);
 
-  for (const id of [null, ...user.listed(), null]) {
+  // Leaving the new chat parks its text, and opening that draft takes the text out of the new chat.
+  for (const id of [null, b]) {
+    switchTo(id);
+    await pass(10_000);
+  }
+  const composers: string[] = [];
+  for (const id of [...user.listed(), null]) {
     switchTo(id);
     await pass(10_000);
     expectScreenToMatchStorage(screen);
+    composers.push(...shownInComposer());
   }
-  const places = await placesOfTexts(screen, user.listed());
+  const places = { ...(await placesOfTexts(screen, user.listed())), composers };
   const found = Object.values(places).flat();
   const count = (mark: string) => found.filter((other) => other === mark).length;
   const misplaced = user.typed.filter(
-    (mark) => count(mark) === 0 || (count(mark) > 1 && !user.mayStandTwice.has(mark)),
+    (mark) => (count(mark) === 0 && !user.mayBeGone.has(mark)) || (count(mark) > 1 && !user.mayStandTwice.has(mark)),
   );
   expect(misplaced, JSON.stringify(places)).toEqual([]);
+  expect(JSON.stringify(control.listConversations())).not.toContain(OTHER_TEXT);
+  expect(marksIn(JSON.stringify(control.listConversations(SECOND_USER.email)))).toEqual([]);
   expect([control.openStreams(), screenState().isSending]).toEqual([0, false]);
 });

@@ -2,8 +2,11 @@ import { QueryObserver } from '@tanstack/react-query';
 import { expect, onTestFinished, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runAccountChangeCleanups, runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { deleteSession, loadInstanceDomain, saveSession } from '@/api/session/tokenStore';
 import { conversationQuery } from '@/api/sharedQueries';
+
 import { isDialogHeld } from '@/api/storage/conversationWrites';
+import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleSend } from '@/chat/send/handleSend';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
@@ -109,6 +112,18 @@ function mountChatScreen(control: PortalControl) {
     switchTo(openId);
   }
 
+  /** Signs out, and in with the account of `email` or the demo account. */
+  async function changeAccount(email?: string): Promise<void> {
+    const instanceDomain = (await loadInstanceDomain())!;
+    await deleteSession();
+    stops.forEach((stop) => stop());
+    await saveSession({ instanceDomain, clientId: null, tokens: control.issueTokens(email) });
+    await claimDeviceForAccount();
+    queryClient.clear();
+    stops = [watchOpenChat(), observeOpenConversation()];
+    void awaitFirstReads(null);
+  }
+
   function switchTo(id: string | null): void {
     useAppStore.getState().setActiveConversationId(id);
     if (id) void queryClient.invalidateQueries({ queryKey: conversationQuery(id).queryKey });
@@ -124,6 +139,7 @@ function mountChatScreen(control: PortalControl) {
     rows,
     switchTo,
     restart,
+    changeAccount,
     entry: () => entryOf(activeId()),
     stored: (id: string) => control.readMessages(id).map(({ content }) => content),
     chatRequests: () => control.requests({ method: 'POST', path: '/api/chat' }).map(({ body }) => body),
