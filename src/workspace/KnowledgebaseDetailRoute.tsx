@@ -6,6 +6,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { EncryptedCaption } from './knowledge-base/EncryptedCaption';
 import { KnowledgebaseEntryEditor } from './knowledge-base/KnowledgebaseEntryEditor';
+import { useDraft } from './knowledge-base/noteDrafts';
 import { useDetailId } from './parts/detailRoutes';
 import { DetailScreen } from './parts/DetailScreen';
 import { knowledgebaseQuery } from './workspaceQueries';
@@ -16,7 +17,9 @@ export function KnowledgebaseDetailRoute() {
   const entryId = useDetailId();
   const { data: entries, isLoading } = useQuery(knowledgebaseQuery);
   const entry = findEntry(entries, entryId);
-  const title = withoutCiphertext(entry?.title ?? '', t('common.mobileKnowledgebase.encrypted'));
+  // A note that was deleted elsewhere lives on in its draft.
+  const draftTitle = useDraft(entryId, ({ texts }) => texts.title);
+  const title = withoutCiphertext(entry ? (entry.title ?? '') : draftTitle, t('common.mobileKnowledgebase.encrypted'));
 
   return (
     <DetailScreen

@@ -3,6 +3,8 @@ import { loadTokens } from '@/api/session/tokenStore';
 import { bytesToBase64Url } from '@/core/auth/base64Url';
 import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
 import { crypto } from '@/platform/crypto/crypto';
+import { cacheFiles } from '@/platform/files/cacheFiles';
+import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
 import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
@@ -38,6 +40,7 @@ export const forgetDeletedAccount = () => handDeviceTo(null);
 
 async function handDeviceTo(fingerprint: string | null): Promise<void> {
   await runAccountChangeCleanups();
+  cacheFiles.removeFolder(EXPORT_FOLDER);
   await Promise.allSettled(PERSONAL_KEY_PREFIXES.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // The fingerprint is written last, so that after a crash the cleanup runs again.
   await writePreference(deviceKeys.accountFingerprint, fingerprint);

@@ -15,8 +15,6 @@ import {
 import { failureText } from '@/i18n/failureText';
 import { translate, type TextKey } from '@/i18n/translate';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
-import { cacheFiles } from '@/platform/files/cacheFiles';
-import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
 import { logWarning } from '@/platform/log';
 import { osVersion } from '@/platform/system/osVersion';
 import { leaveForSignIn } from '@/state/leaveForSignIn';
@@ -29,12 +27,6 @@ type FinalStep = { name: 'final'; deviceInfo: DeviceInfo } & DeletionOffer;
 type Step = { name: 'confirm' | 'done' | 'notAvailable' } | FinalStep;
 
 const warn = (message: string) => (error: unknown) => logWarning('DeleteAccountScreen', message, error);
-
-/** A sign-out keeps unsent texts and cached files for the same person's return, which a deletion rules out. */
-async function removeLeftovers(): Promise<void> {
-  cacheFiles.removeFolder(EXPORT_FOLDER);
-  await forgetDeletedAccount();
-}
 
 async function initiateDeletion(email: string): Promise<FinalStep> {
   const deviceId = await getInstallationId();
@@ -67,7 +59,8 @@ export function useAccountDeletion() {
   async function deleteForGood({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
     await deleteAccount(buildExecuteBody(verificationToken, deviceInfo));
     await signOut().catch(warn('sign-out after deletion failed'));
-    await removeLeftovers().catch(warn("The deleted account's leftovers could not be removed"));
+    // A sign-out keeps texts and files for the same person's return, which a deletion rules out.
+    await forgetDeletedAccount().catch(warn("The deleted account's leftovers could not be removed"));
     // A request that met the deleted account before the sign-out has reported an expired session.
     clearSignedOutNotice();
     setStep({ name: 'done' });
