@@ -64,7 +64,7 @@ function resumeEdit(visit: Visit, { wasRead = false } = {}): void {
 /** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */
 export async function takeInStoredDraft(visit: Visit, stored: Conversation): Promise<void> {
   const { id } = stored;
-  if (isParkedDraftConversation(stored)) void openNewChatDraft(id, stored);
+  if (isParkedDraftConversation(stored)) void openNewChatDraft(id, { stored, isBeingSent: hasOutgoingMessage(null) });
   const draft = await updateDraft(id, (onDevice) => newestDraft(onDevice, stored)).catch(warnOfUnsavedText);
   if (draft?.sentAs) void parkDraft(id);
   resumeEdit(visit, { wasRead: true });
@@ -85,7 +85,7 @@ async function followNewChatDraft(visit: Visit): Promise<void> {
 
 export async function fillComposer(visit: Visit): Promise<void> {
   const { conversationId } = visit;
-  if (conversationId) void openNewChatDraft(conversationId);
+  if (conversationId) void openNewChatDraft(conversationId, { isBeingSent: hasOutgoingMessage(null) });
   const loaded = openDraft(chatKey(conversationId), composer);
   const cached = cachedConversation(conversationId);
   if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(visit, cached);

@@ -6,7 +6,7 @@ import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { saveComposerText } from '@/state/drafts/openDraft';
-import { takeOutOfDraft } from '@/state/drafts/parkedDrafts';
+import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
 import { newChatChoices } from './newConversation';
 

@@ -3,10 +3,12 @@
  * opened in the list, which takes the text along, or when the first message is sent into it.
  */
 import { queryClient } from '@/api/queryClient';
+import { perSession } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { Conversation } from '@/core/conversations/types';
-import { withChange } from '@/core/drafts/draftChanges';
+import { withChange, withoutSentContent } from '@/core/drafts/draftChanges';
+import type { ComposerDraftInput } from '@/core/drafts/types';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
@@ -15,11 +17,17 @@ import { updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
+/** The draft that was opened in the list last. A message that was on its way from the new chat may still stand in it. */
+const session = perSession<{ openedDraft?: string }>(() => ({}));
+
 /**
  * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
  * record also tells so if the creation got no answer. Never fails.
  */
-export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<void> {
+export async function openNewChatDraft(
+  conversationId: string,
+  { stored, isBeingSent = false }: { stored?: Conversation; isBeingSent?: boolean } = {},
+): Promise<void> {
   await updateDraft(conversationId, async (own, { read, write }) => {
     const draft = await read(NEW_CHAT);
     const isItsDraft = stored && isCreatedWith(draft, stored);
@@ -29,6 +37,7 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
     await write(conversationId, moved);
     await write(NEW_CHAT, EMPTY_DRAFT);
     await saveParkedNewChatDraftId(null);
+    if (isBeingSent) session().openedDraft = conversationId;
     return moved;
   }).catch(warnOfUnsavedText);
 }
@@ -60,4 +69,15 @@ export async function setAsideNewChatDraft(): Promise<void> {
   if (!id) throw new Error(translate('common.chat.composer.draftNotParked'));
   await openNewChatDraft(id);
   void parkDraft(id);
+}
+
+/** Removes a message that went out from the draft of the chat that it was written in. */
+export async function takeOutOfDraft(key: string, sent: Partial<ComposerDraftInput> & { text: string }): Promise<void> {
+  const takeOut = (id: string) => updateDraft(id, (draft) => withoutSentContent(draft, sent)).catch(warnOfUnsavedText);
+  await takeOut(key);
+  if (key !== NEW_CHAT) return;
+  const { openedDraft } = session();
+  session().openedDraft = undefined;
+  if (openedDraft) await takeOut(openedDraft);
+  await parkDraft(key);
 }

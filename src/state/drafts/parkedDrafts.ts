@@ -16,10 +16,8 @@ import { createSerialQueue } from '@/api/serialQueue';
 import { perSession } from '@/api/session/sessionSignal';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
-import { withoutSentContent } from '@/core/drafts/draftChanges';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { needsParking, unparked } from '@/core/drafts/newestDraft';
-import type { ComposerDraftInput } from '@/core/drafts/types';
 import { logWarning } from '@/platform/log';
 import { tabs } from '@/platform/tabs/tabs';
 import { useAppStore } from '@/state/useAppStore';
@@ -83,12 +81,6 @@ export async function clearParkedDraftState(conversationId: string, message: str
     onDevice.versions.length > 0 ? { ...onDevice, sentAs: deriveDraftTitle(message) } : onDevice,
   ).catch(warnOfUnsavedText);
   if (draft?.sentAs) await parkDraft(conversationId);
-}
-
-/** Removes a message that went out from the draft of the chat that it was written in. */
-export async function takeOutOfDraft(key: string, sent: Partial<ComposerDraftInput> & { text: string }): Promise<void> {
-  await updateDraft(key, (draft) => withoutSentContent(draft, sent)).catch(warnOfUnsavedText);
-  if (key === NEW_CHAT) await parkDraft(key);
 }
 
 /** Brings to the new chat what another device has written into its draft. Rejects when that can't be read. */
