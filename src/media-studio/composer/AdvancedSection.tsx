@@ -17,7 +17,7 @@ export function AdvancedSection({ children }: { children: ReactNode }) {
       <Pressable
         role="button"
         aria-expanded={isOpen}
-        hitSlop={spacing.sm}
+        hitSlop={6}
         onPress={() => setOpen(!isOpen)}
         style={styles.header}
       >

@@ -3,10 +3,20 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 
 export const ACTION_SIZE = 36;
+/** The actions stand side by side, so there is room above and below them only. */
+export const ACTION_HIT_SLOP = { top: 4, bottom: 4 };
 export const ACTION_ICON_SIZE = 18;
 
 /** One of the small buttons under an answer. */
 export function ActionButton(props: ComponentProps<typeof IconButton>) {
   const { colors } = useTheme();
-  return <IconButton size={ACTION_SIZE} iconSize={ACTION_ICON_SIZE} color={colors.iconMuted} {...props} />;
+  return (
+    <IconButton
+      size={ACTION_SIZE}
+      hitSlop={ACTION_HIT_SLOP}
+      iconSize={ACTION_ICON_SIZE}
+      color={colors.iconMuted}
+      {...props}
+    />
+  );
 }

@@ -7,8 +7,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconFileText, IconMarkdown, type IconComponent } from '@/ui/icons';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { PopupMenu } from '@/ui/menu/PopupMenu';
-import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
-import { ACTION_ICON_SIZE, ACTION_SIZE } from './ActionButton';
+import { ACTION_HIT_SLOP, ACTION_ICON_SIZE, ACTION_SIZE } from './ActionButton';
 
 const ICONS = { 'doc.text': IconFileText, 'doc.richtext': IconMarkdown };
 
@@ -30,7 +29,7 @@ export function CopyMenuButton({ icon: Icon, label, onPlain, onMarkdown }: Props
       title={t('common.chat.messageActions.copySheetTitle')}
       items={items}
       onSelect={(id) => handleCopyMenuAction(id, { onPlain, onMarkdown })}
-      hitSlop={(MIN_TOUCH_TARGET_SIZE - ACTION_SIZE) / 2}
+      hitSlop={ACTION_HIT_SLOP}
       {...hoverHandlers}
       style={({ pressed }) => [styles.button, (hovered || pressed) && styles.active]}
     >

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet } from 'react-native';
-import { opacity, radius } from '@/theme/scales';
+import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
 import { Pressable } from '@/ui/press/Pressable';
@@ -14,7 +14,7 @@ export function HeaderCircleButton({ accessibilityLabel, onPress, disabled = fal
       role="button"
       aria-label={accessibilityLabel}
       disabled={disabled}
-      hitSlop={8}
+      hitSlop={spacing.xs}
       onPress={onPress}
       style={({ pressed }) => [
         styles.circle,

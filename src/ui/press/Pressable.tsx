@@ -1,22 +1,29 @@
-import type { ComponentRef, Ref } from 'react';
+import type { ComponentRef, ReactNode, Ref } from 'react';
 // oxlint-disable-next-line no-restricted-imports -- this is what the others take in its place
 import { Pressable as SystemPressable } from 'react-native';
 import type { GestureResponderEvent, PressableProps as SystemProps, View } from 'react-native';
 import { takesPress } from './takesPress';
+import { TouchArea } from './TouchArea';
 import { useChangeTime } from './useChangeTime';
 import { useDisabledProps } from './useDisabledProps';
 
-export type PressableProps = Omit<SystemProps, 'onFocus' | 'onBlur'> & {
+export type PressableProps = Omit<SystemProps, 'onFocus' | 'onBlur' | 'children'> & {
+  children?: ReactNode;
   ref?: Ref<ComponentRef<typeof View>>;
   /** It does the same at each press (a step, a toggle), so it takes each tap of a quick series. */
   repeats?: boolean;
 };
 
 /** Use it in place of React Native's, which takes every tap and loses a browser's focus when it is disabled. */
-export function Pressable({ repeats = false, disabled, onPress, ...props }: PressableProps) {
+export function Pressable({ repeats = false, disabled, onPress, children, ...props }: PressableProps) {
   const changedAt = useChangeTime(`${props['aria-busy']} ${props['aria-label']}`);
   const press = (event: GestureResponderEvent) => {
     if (takesPress(event, { repeats, changedAt: changedAt.current })) onPress?.(event);
   };
-  return <SystemPressable {...props} {...useDisabledProps(Boolean(disabled), onPress && press)} />;
+  return (
+    <SystemPressable {...props} {...useDisabledProps(Boolean(disabled), onPress && press)}>
+      <TouchArea hitSlop={props.hitSlop} />
+      {children}
+    </SystemPressable>
+  );
 }
