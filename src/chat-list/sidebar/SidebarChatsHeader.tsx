@@ -24,7 +24,7 @@ export function SidebarChatsHeader({ busy }: { busy: boolean }) {
       <Pressable
         role="button"
         accessibilityHint={t('common.mobileNav.seeMoreHint')}
-        hitSlop={{ top: 10, right: spacing.sm, bottom: 2, left: spacing.sm }}
+        hitSlop={{ top: 12, right: spacing.sm, left: spacing.sm }}
         onPress={handleSeeMore}
         style={({ pressed }) => [styles.link, pressed && styles.pressed]}
       >

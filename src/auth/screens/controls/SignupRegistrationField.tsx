@@ -12,6 +12,8 @@ type Props = Omit<TextInputProps, 'style' | 'onFocus' | 'onBlur'> & {
   /** Also the field's name to a screen reader. */
   placeholder: string;
   error?: string;
+  /** The error isn't announced, only read with the field. */
+  silentError?: boolean;
   icon?: IconComponent;
   showPasswordToggle?: boolean;
   onFocus?: () => void;
@@ -25,7 +27,15 @@ const ICON_SLOT_WIDTH = 36;
 const TOGGLE_SLOT_WIDTH = 40;
 
 /** The pill-shaped field of the sign-in and sign-up forms. */
-export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle, onFocus, onBlur, ...input }: Props) {
+export function SignupRegistrationField({
+  error,
+  silentError,
+  icon: Icon,
+  showPasswordToggle,
+  onFocus,
+  onBlur,
+  ...input
+}: Props) {
   const { t } = useTranslation();
   const theme = useTheme();
   const errorId = useId();
@@ -78,7 +88,9 @@ export function SignupRegistrationField({ error, icon: Icon, showPasswordToggle,
         )}
         {focused && <View style={inputFocusRingStyle(theme, state)} />}
       </View>
-      <AuthErrorText id={errorId}>{error}</AuthErrorText>
+      <AuthErrorText id={errorId} silent={silentError}>
+        {error}
+      </AuthErrorText>
     </View>
   );
 }

@@ -3,7 +3,7 @@ import { authFontSizes, legibleTextColors } from '@/theme/authEntryDetails';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
-import type { AppTextProps } from '@/ui/text/AppText';
+import { AppText, type AppTextProps } from '@/ui/text/AppText';
 
 // Each renders nothing without a text, and is announced when it appears.
 type Props = Omit<AppTextProps, 'children'> & { children: string | null | undefined };
@@ -18,13 +18,19 @@ export function AuthNote({ children, style, ...rest }: Props) {
   );
 }
 
-export function AuthErrorText({ children, style, ...rest }: Props) {
+type ErrorProps = Props & {
+  /** Not announced, because another message of the same moment is. */
+  silent?: boolean;
+};
+
+export function AuthErrorText({ silent, children, style, ...rest }: ErrorProps) {
   const color = legibleTextColors(useTheme()).error;
   if (!children) return null;
+  const ErrorText = silent ? AppText : AlertText;
   return (
-    <AlertText color={color} style={[styles.error, style]} {...rest}>
+    <ErrorText color={color} style={[styles.error, style]} {...rest}>
       {children}
-    </AlertText>
+    </ErrorText>
   );
 }
 

@@ -11,6 +11,8 @@ import { useAction } from '@/ui/useAction';
 
 type FieldName = keyof RegistrationFields;
 
+const FIELD_ORDER: FieldName[] = ['email', 'firstName', 'lastName', 'password'];
+
 export function useRegistration(onRegistered: (email: string) => void) {
   const { t } = useTranslation();
   const [fields, setFields] = useState<RegistrationFields>({ email: '', firstName: '', lastName: '', password: '' });
@@ -59,9 +61,15 @@ export function useRegistration(onRegistered: (email: string) => void) {
     enterprise.run(organisation);
   }
 
+  const errorOf = (name: FieldName) => showError(touched[name], submitAttempted, messages[name]);
+  // A refused attempt is announced once, with the banner or else the first error. One in a field that is left speaks too.
+  const error = registering.error ?? enterprise.error;
+  const announced = error || !termsAccepted ? undefined : FIELD_ORDER.find(errorOf);
+
   const fieldProps = (name: FieldName) => ({
     value: fields[name],
-    error: showError(touched[name], submitAttempted, messages[name]),
+    error: errorOf(name),
+    silentError: !touched[name] && name !== announced,
     onChangeText: (text: string) => {
       setFields((was) => ({ ...was, [name]: text }));
       clearErrors();
@@ -84,7 +92,7 @@ export function useRegistration(onRegistered: (email: string) => void) {
     signInAtOrganisation,
     isAtOrganisation: enterprise.busy,
     accountExists,
-    error: registering.error ?? enterprise.error,
+    error,
     isRegistering: registering.busy,
     canSubmit: isComplete && !match,
     submit,
