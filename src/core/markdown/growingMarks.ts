@@ -25,7 +25,7 @@ function openCode(state: StateInline, isSilent: boolean): boolean {
   const text = rest.slice(marks.length);
   if (!OPEN_CODE.test(rest) || new RegExp(`(?<!\`)${marks}(?!\`)`).test(text)) return false;
   // Fewer backticks at the very end are the beginning of the closing ones.
-  const [closing = ''] = /`*$/.exec(text) ?? [];
+  const [closing = ''] = /(?<!`)`*$/.exec(text) ?? [];
   const code = closing.length < marks.length ? text.slice(0, text.length - closing.length) : text;
   state.push('code_inline', 'code', 0).content = code.trimStart();
   state.pos = state.posMax;
