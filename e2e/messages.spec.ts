@@ -51,7 +51,8 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   await openChatByTitle(page, 'Packing');
 
   async function copy(from: string, to: string) {
-    const [start, end] = [await page.getByText(from).boundingBox(), await page.getByText(to).boundingBox()];
+    const boxOf = (text: string) => messageRows(page).getByText(text).boundingBox();
+    const [start, end] = [await boxOf(from), await boxOf(to)];
     await page.mouse.move(start!.x + 1, start!.y + start!.height / 2);
     await page.mouse.down();
     await page.mouse.move(end!.x + end!.width - 1, end!.y + end!.height / 2, { steps: 4 });
@@ -73,6 +74,7 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
     plain: '1. Pack light\n2. Go:\n◦ early\nCity\tTrains\nBonn',
     html: ['LI Pack light', 'LI Go:early', 'LI early', 'TR CityTrains', 'TR Bonn'],
   });
+  expect(await copy('Go:', 'early')).toMatchObject({ plain: 'Go:\n◦ early' });
   expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });
   expect(await copy('What do I need?', 'Go:')).toMatchObject({
     plain: expect.stringMatching(/need\?\n+1. Pack light\n2. Go:$/),

@@ -10,11 +10,22 @@ export const MARKER_PROPS = { 'data-marker': '' };
 const KEPT_ATTRIBUTES = ['href', 'dir', 'value', 'data-marker'];
 const CONTROLS = 'button, [role=button], svg, input, textarea';
 
+const elementOf = (node: Node) => (node instanceof Element ? node : node.parentElement);
+
+/** Several items are selected from the first one's text on, since its bullet or number is easily missed. */
+function withFirstMarker(range: Range): Range {
+  const item = elementOf(range.startContainer)?.closest('li');
+  if (!item || item.contains(range.endContainer)) return range;
+  const wider = range.cloneRange();
+  wider.setStart(item, 0);
+  const isWholeItem = wider.toString() === `${item.firstChild?.textContent}${range.toString()}`;
+  return isWholeItem ? wider : range;
+}
+
 /** A selection within a list or a table is a part of it, but one within an item or a cell is only its text. */
 function withListOrTable(range: Range): Node {
-  const { commonAncestorContainer: ancestor } = range;
   let selected: Node = range.cloneContents();
-  let around = ancestor instanceof Element ? ancestor : ancestor.parentElement;
+  let around = elementOf(range.commonAncestorContainer);
   for (; around?.closest('[data-answer]') && !around.matches('li, th, td'); around = around.parentElement) {
     const copy = around.cloneNode();
     copy.appendChild(selected);
@@ -25,7 +36,7 @@ function withListOrTable(range: Range): Node {
 
 function plainElements(range: Range): HTMLElement {
   const elements = document.createElement('div');
-  elements.append(withListOrTable(range));
+  elements.append(withListOrTable(withFirstMarker(range)));
   for (const control of elements.querySelectorAll(CONTROLS)) control.remove();
   for (const group of elements.querySelectorAll(':is(ul, ol) > div')) group.replaceWith(...group.childNodes);
   for (const element of elements.querySelectorAll('*')) {
