@@ -46,13 +46,15 @@ test('an answer shows its markdown and none of its workings; wide blocks pan by 
 
 test('a selection is copied with its lists and tables', async ({ page, app, portal }) => {
   const text = '1. Pack **light**\n2. Go:\n   - early\n\n| City | Trains |\n|---|---|\n| Bonn | 4 |\n| Ulm | 2 |';
-  portal.control.addConversation({ title: 'Packing', messages: ['What do I need?', text] });
+  portal.control.addConversation({ title: 'Packing', messages: ['Hi', 'Hello', 'What do I need?', text] });
   await app.openSignedIn('/chat');
   await openChatByTitle(page, 'Packing');
 
   async function copy(from: string, to: string) {
     const boxOf = (text: string) => messageRows(page).getByText(text).boundingBox();
     const [start, end] = [await boxOf(from), await boxOf(to)];
+    // A press on selected text would drag it.
+    await page.evaluate(() => getSelection()?.removeAllRanges());
     await page.mouse.move(start!.x + 1, start!.y + start!.height / 2);
     await page.mouse.down();
     await page.mouse.move(end!.x + end!.width - 1, end!.y + end!.height / 2, { steps: 4 });
@@ -76,9 +78,7 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   });
   expect(await copy('Go:', 'early')).toMatchObject({ plain: 'Go:\n◦ early' });
   expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });
-  expect(await copy('What do I need?', 'Go:')).toMatchObject({
-    plain: expect.stringMatching(/need\?\n+1. Pack light\n2. Go:$/),
-  });
+  expect(await copy('Hello', 'Go:')).toMatchObject({ plain: expect.stringMatching(/^Hello\n+1. Pack light\n2. Go:$/) });
 });
 
 test('a long chat opens at its end and does not follow a growing answer @tablet', async ({ page, app, portal }) => {
