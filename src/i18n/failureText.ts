@@ -15,6 +15,7 @@ const FAULTS: unknown[] = ['TypeError', 'RangeError', 'ReferenceError'];
 export function failureText(error: unknown, fallback: string): string {
   const name = asRecord(error)?.name;
   if (name === 'TimeoutError') return translate('common.ui.noAnswerInTime');
+  if (name === 'AnswerUnderWayError') return translate('common.ui.answerUnderWay');
   if (isFromNetwork(error)) return translate('common.ui.connectionLost');
   if (FAULTS.includes(name)) return fallback;
   const message = errorMessage(error, fallback);

@@ -1,8 +1,15 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { failureText } from '@/i18n/failureText';
 import { wait } from '@/platform/wait';
 import { jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
-import { fetchRawDialog, patchConversation, patchConversationModel, putRawDialog } from './conversations';
+import {
+  fetchRawDialog,
+  fetchRawDialogForWrite,
+  patchConversation,
+  patchConversationModel,
+  putRawDialog,
+} from './conversations';
 import { dialogWriteUnderWay, holdDialog, queueConversationWrite, queueDialogWrite } from './conversationWrites';
 
 test('writes wait for every turn of their conversation, in order; a request only for the one under way', async () => {
@@ -67,6 +74,31 @@ test('a whole-document write steps back when a turn began while it waited in the
   release();
   await written;
   expect(write).toHaveBeenCalledOnce();
+});
+
+test.each([
+  ['is made once it has ended', 3, 'Branch 2'],
+  ['is refused after a minute', Infinity, 'Old'],
+])("a write that meets another device's answer %s, and holds up no PATCH", async (_name, busyReads, title) => {
+  vi.useFakeTimers();
+  onTestFinished(() => void vi.useRealTimers());
+  const server = { title: 'Old', reads: 0, patches: 0 };
+  scriptPortal(({ method, body }) => {
+    if (method === 'PATCH') server.patches += 1;
+    if (method === 'PUT') Object.assign(server, body);
+    const llmState = method === 'GET' && server.reads++ < busyReads ? 'processing' : 'complete';
+    return jsonAnswer({ title: server.title, metadata: { llm_state: llmState } });
+  });
+  const write = () => fetchRawDialogForWrite('a').then((raw) => putRawDialog('a', { ...raw, title: 'Branch 2' }));
+  const written = queueDialogWrite('a', write).catch((error: unknown) => failureText(error, ''));
+  await vi.advanceTimersByTimeAsync(500);
+  await patchConversation('a', { starred: true });
+  expect([server.patches, server.title]).toEqual([1, 'Old']);
+  await vi.advanceTimersByTimeAsync(70_000);
+  expect([server.title, await written]).toEqual([
+    title,
+    title === 'Old' ? expect.stringContaining('another device') : undefined,
+  ]);
 });
 
 test('the end of the session drops a waiting write', async () => {

@@ -7,9 +7,22 @@
  * the document from its start until its completion check is over. Whole-document writes wait for that outside the
  * queue, in their order, so that a PATCH during an answer goes out at once. A chat request, in turn, waits only for the
  * whole-document write that is under way. The end of the session drops all waiting writes.
+ *
+ * A turn of another device holds nothing here, but the document says that one is running. A write that has read such a
+ * document throws `AnswerUnderWayError`. It then gives up its place and is tried again after growing
+ * pauses, until it is refused.
  */
 import { createSerialQueue } from '@/api/serialQueue';
 import { perSession, requireSession, sessionSignal } from '@/api/session/sessionSignal';
+import { wait } from '@/platform/wait';
+
+/** Another device's answer is waited for during one minute. */
+const PAUSES_MS = [1000, 2000, 4000, 8000, 15_000, 30_000];
+
+/** To write the whole document now would erase the answer that is being written. */
+export class AnswerUnderWayError extends Error {
+  override name = 'AnswerUnderWayError';
+}
 
 const sessionState = perSession(() => ({
   writes: createSerialQueue(),
@@ -54,20 +67,32 @@ export function queueDialogWrite<T>(conversationId: string, write: () => Promise
   const sessionEnded = sessionSignal();
   const { waitingDialogWrites, holds, underWay } = sessionState();
 
-  async function writeUnlessHeld(): Promise<{ result: T } | undefined> {
+  async function writeUnlessHeld(): Promise<{ result: T } | { obstacle?: AnswerUnderWayError }> {
     // A turn may have begun while this write waited behind a PATCH.
-    if (holds.has(conversationId)) return undefined;
+    if (holds.has(conversationId)) return {};
     const result = write();
     underWay.set(conversationId, result);
-    return { result: await result.finally(() => underWay.delete(conversationId)) };
+    try {
+      return { result: await result };
+    } catch (error) {
+      if (error instanceof AnswerUnderWayError) return { obstacle: error };
+      throw error;
+    } finally {
+      underWay.delete(conversationId);
+    }
   }
 
   return waitingDialogWrites.run(conversationId, async () => {
+    const pausesMs = [...PAUSES_MS];
     for (;;) {
       await Promise.all(Array.from(holds.get(conversationId) ?? []));
       requireSession(sessionEnded);
-      const written = await queueConversationWrite(conversationId, writeUnlessHeld);
-      if (written) return written.result;
+      const outcome = await queueConversationWrite(conversationId, writeUnlessHeld);
+      if ('result' in outcome) return outcome.result;
+      if (!outcome.obstacle) continue;
+      const pauseMs = pausesMs.shift();
+      if (pauseMs === undefined) throw outcome.obstacle;
+      await wait(pauseMs, sessionEnded);
     }
   });
 }

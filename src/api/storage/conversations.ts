@@ -7,7 +7,7 @@ import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
 import { stripOwnerIdFromRawDialog } from '@/core/dialog/stripOwnerIdFromRawDialog';
 import type { BranchChange, RawDialog } from '@/core/dialog/types';
 import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
-import { queueConversationWrite } from './conversationWrites';
+import { AnswerUnderWayError, queueConversationWrite } from './conversationWrites';
 import { normalizeStoredConversation } from './normalizeStoredConversation';
 
 const DIALOGS_PATH = '/api/storage?type=dialog';
@@ -29,6 +29,13 @@ export async function fetchRawDialog(id: string): Promise<RawDialog> {
   return { ...stored, id: asText(stored.id) ?? id };
 }
 
+/** Reads the document for a change that is put back whole, which only `queueDialogWrite` may do. */
+export async function fetchRawDialogForWrite(id: string): Promise<RawDialog> {
+  const stored = await fetchRawDialog(id);
+  if (asRecord(stored.metadata)?.llm_state === 'processing') throw new AnswerUnderWayError();
+  return stored;
+}
+
 export async function putRawDialog(id: string, dialog: RawDialog): Promise<void> {
   const body = stripOwnerIdFromRawDialog({ ...dialog, id: dialog.id || id });
   await sendJson('PUT', dialogPath(id), body);
@@ -37,7 +44,7 @@ export async function putRawDialog(id: string, dialog: RawDialog): Promise<void>
 /** Stores which branch is active and returns the conversation as it reads afterwards. */
 export function saveBranchSwitch(id: string, selection: BranchChange): Promise<Conversation> {
   return runBranchSwitch(id, selection, {
-    loadRawDialog: fetchRawDialog,
+    loadRawDialog: fetchRawDialogForWrite,
     putRawDialog,
     loadConversation: fetchConversation,
   });

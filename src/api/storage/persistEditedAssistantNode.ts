@@ -1,7 +1,7 @@
 import { findNodeById } from '@/core/dialog/dialogTree';
 import { readExecutedInternalTools } from '@/core/inline-media/mediaToolCalls';
 import { asRecord } from '@/core/values/narrow';
-import { fetchRawDialog, putRawDialog } from './conversations';
+import { fetchRawDialogForWrite, putRawDialog } from './conversations';
 import { queueDialogWrite } from './conversationWrites';
 
 /** Stores an answer's text with its media markers. It waits for a running turn: never await it inside one. */
@@ -12,7 +12,7 @@ export function persistEditedAssistantNode(
   executedToolKeys: readonly string[],
 ): Promise<void> {
   return queueDialogWrite(conversationId, async () => {
-    const stored = await fetchRawDialog(conversationId);
+    const stored = await fetchRawDialogForWrite(conversationId);
     const node = findNodeById(stored.dialog, nodeId);
     if (!node) throw new Error('Assistant node not found for in-place media edit');
     const executedInternalTools = [...new Set([...readExecutedInternalTools(node.metadata), ...executedToolKeys])];

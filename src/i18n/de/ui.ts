@@ -15,6 +15,8 @@ export const ui: typeof english = {
   },
   connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
   noAnswerInTime: 'Der Server hat nicht rechtzeitig geantwortet.',
+  answerUnderWay:
+    'In diesem Chat wird auf einem anderen Gerät noch eine Antwort geschrieben. Versuche es, sobald sie fertig ist.',
   unreadableAnswer: 'Der Server antwortet gerade nicht richtig. Versuche es gleich noch einmal.',
   cancel: 'Abbrechen',
   ok: 'OK',
