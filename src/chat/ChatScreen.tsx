@@ -5,7 +5,8 @@
  *   send/       from the tap to the request      branching/  edit, regenerate, branch switch
  *   request/    what a request carries           turn/       the controller that follows one answer
  *   answer/     each way a turn can end          opening/    switching chats, resuming, looking again
- *   drafts/     typed and unsent messages        view/       the parts of the screen
+ *   drafts/     what the composer holds          outbox/     what was sent and isn't stored yet
+ *   view/       the parts of the screen
  */
 import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';

@@ -3,6 +3,8 @@
  * the usual ones; a failure prints the run's steps.
  */
 import { expect, onTestFailed, test } from 'vitest';
+import { queryClient } from '@/api/queryClient';
+import { settingsQuery } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import type { Exchange } from '@/testing/inProcessPortal';
@@ -10,13 +12,13 @@ import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
-import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
+import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
-import { handleOrvaneConfirm } from '@/chat/send/privacyGate';
-import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
+import { useSendFlows } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { withChange } from '@/core/drafts/draftChanges';
@@ -26,7 +28,7 @@ import { withDrafts } from '@/state/drafts/composerDrafts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
 import { SECOND_USER } from '../../portal/seed/accounts.ts';
-import { nodesById } from '../../portal/storage/dialogTree.ts';
+import { nodesById, type DialogNode } from '../../portal/storage/dialogTree.ts';
 
 /** Each of these once ended badly. */
 const KEPT_SEEDS = [383, 387, 827, 2030, 4461, 5621, 6222, 7423, 9610];
@@ -52,9 +54,10 @@ function lostInReloadUnlessRecorded(exchange: Exchange): Exchange {
 }
 
 function createUser(screen: Screen, random: () => number) {
-  const { control, network, activeId, send, switchTo, restart } = screen;
+  const { control, network, activeId, errorLine, isSending, preview, send, switchTo, restart } = screen;
   const pick = <Item>(items: Item[]) => items[Math.floor(random() * items.length)];
   const typed: string[] = [];
+  const memory = createMemory(screen);
   /** The client stores an edited first message itself, so one whose send breaks off is also still in the composer. */
   const mayStandTwice = new Set<string>();
   const mayBeGone = new Set<string>();
@@ -63,7 +66,7 @@ function createUser(screen: Screen, random: () => number) {
     control
       .listConversations()
       .flatMap(({ id, dialog, title }) => (dialog.length > 0 || title !== 'New Conversation' ? id : []));
-  const isFree = () => !screenState().isSending && !chatStreaming.isStreamingActiveConversation(activeId());
+  const isFree = () => !isSending() && !chatStreaming.isStreamingActiveConversation(activeId());
 
   function withNewText(): string {
     typed.push(`<${typed.length}>`);
@@ -76,7 +79,7 @@ function createUser(screen: Screen, random: () => number) {
     const message = pick(
       shownMessagesOf(id).filter(({ role, nodeId = '' }) => role === 'user' && storedIds.includes(nodeId)),
     );
-    if (!message || !isFree() || composerText() || screenState().outgoing) return;
+    if (!message || !isFree() || composerText()) return;
     const isRoot = message === shownMessagesOf(id)[0];
     handleEditUserMessage(message);
     changeComposerText('');
@@ -99,8 +102,8 @@ function createUser(screen: Screen, random: () => number) {
 
   function type(andSend: boolean): void {
     // The text of an edit that failed is kept as a plain one.
-    const { editTarget, outgoing } = screenState();
-    if (editTarget && outgoing) return;
+    const { editTarget } = screenState();
+    if (editTarget && isSending()) return;
     const text = withNewText();
     if (editTarget) handleCancelEdit();
     changeComposerText(editTarget ? `${composerText()} ${text}` : text);
@@ -138,7 +141,7 @@ function createUser(screen: Screen, random: () => number) {
     ['edit', 2, edit],
     ['regenerate', 2, regenerate],
     ['switch the branch', 2, switchBranch],
-    ['retry', 3, () => void handleRetryLastSend()],
+    ['retry', 3, () => void (errorLine()?.canRetry && handleRetryLastSend())],
     ['stop', 3, () => chatStreaming.isStreamingActiveConversation(activeId()) && chatStreaming.stop()],
     ['switch', 5, () => switchTo(pick([null, ...listed()]) ?? null)],
     ['leave the app', 1, () => fakeAppState.change('background')],
@@ -153,18 +156,42 @@ function createUser(screen: Screen, random: () => number) {
   async function act(log: (line: string) => void): Promise<void> {
     const [name, , action] = pick(weighted)!;
     fakeAppState.change('active');
-    if (screenState().orvanePreview) return void handleOrvaneConfirm();
+    if (preview()) return preview()?.answer(random() < 0.8);
+    memory.note(name);
     await action();
     log(`USER ${name} in ${activeId()}, last text ${typed.at(-1)}`);
   }
-  return { act, typed, mayStandTwice, mayBeGone, listed };
+  return { act, typed, mayStandTwice, mayBeGone, listed, memory };
+}
+
+/** Checks that an answer which a chat has shown stays there, whatever happens in other chats. */
+function createMemory({ activeId, rows }: Screen) {
+  const shown = new Map<string | null, number>();
+  const changed = new Set<string | null>();
+  const regenerated = new Set<string | null>();
+  return {
+    regenerated,
+    /** Other actions than these take no answer off the screen. */
+    note(action: string): void {
+      if (action === 'regenerate') regenerated.add(activeId());
+      if (['edit', 'regenerate', 'switch the branch', 'retry'].includes(action)) changed.add(activeId());
+      if (action === 'reload') shown.clear();
+    },
+    check(): void {
+      // They are only counted, since a doubled event garbles a growing text.
+      const count = rows().filter((text) => text.startsWith('#')).length;
+      if (!changed.has(activeId())) expect(count).toBeGreaterThanOrEqual(shown.get(activeId()) ?? 0);
+      shown.set(activeId(), count);
+    },
+  };
 }
 
 function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen): void {
   const id = activeId();
   if (!id) return;
   const stored = control.readMessages(id);
-  const { unsent, failure, turn } = entry() ?? {};
+  const { failure, turn } = entry() ?? {};
+  const unsent = lastUnsentOf(entry());
   const question = unsent?.args.userMessage;
   // An unsent edit is shown in place of the message that it replaces.
   const before = unsent?.args.operation ? stored.slice(0, rows().length - 1) : stored;
@@ -178,6 +205,16 @@ function expectScreenToMatchStorage({ control, activeId, entry, rows }: Screen):
 }
 
 const shownInComposer = () => marksIn(`${composerText()} ${screenState().editTarget?.textBefore ?? ''}`);
+
+/** A question has a second finished answer only after a regenerate. */
+function questionsAnsweredTwice({ control }: Screen, regenerated: Set<string | null>): unknown[] {
+  const nodes = control
+    .listConversations()
+    .flatMap((conversation) => (regenerated.has(conversation.id) ? [] : [...nodesById(conversation).values()]));
+  const finishedAnswers = ({ type, response = [] }: DialogNode) =>
+    type === 'user' ? response.filter(({ durableStreamingStatus }) => durableStreamingStatus === 'completed') : [];
+  return nodes.filter(({ node }) => finishedAnswers(node).length > 1);
+}
 
 async function placesOfTexts({ control }: Screen, listed: string[]) {
   const nodes = control.listConversations().flatMap((conversation) => [...nodesById(conversation).values()]);
@@ -203,12 +240,17 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const log = (line: string) => void steps.push(`${Date.now() - startMs} ${named(line)}`);
   onTestFailed(() => void process.stderr.write(`Seed ${seed}\n${steps.join('\n')}\n`));
 
+  const charsPerSecond = seed % 3 === 1 ? 3 : 20;
   for (let answer = 0; answer < STEPS + 1; answer++) {
     const error = random() < 0.1 ? 'Overloaded' : undefined;
     const storeAfterMs = random() < 0.25 ? random() * 12_000 : 0;
-    control.scriptAnswer({ text: `#${answer} ${'word '.repeat(6)}end`, charsPerSecond: 20, error, storeAfterMs });
+    control.scriptAnswer({ text: `#${answer} ${'word '.repeat(6)}end`, charsPerSecond, error, storeAfterMs });
   }
   if (random() < 0.3) control.switchOn('answer-stored-growing');
+  if (seed % 4 === 0) {
+    control.patchSettings({ orvaneMode: 'preview' });
+    await queryClient.refetchQueries(settingsQuery);
+  }
   const { carry: carryFaithfully } = network;
   const carry = unreliableNetwork(networkRandom, random() * 0.2, log);
   network.carry = (exchange) => carry(lostInReloadUnlessRecorded(exchange));
@@ -217,15 +259,17 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   switchTo(a);
   for (let step = 0; step < STEPS; step++) {
     await user.act(log);
+    user.memory.check();
     await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);
 
-    log(`  shows ${rows().join(' | ')}; ${screen.entry()?.unsent?.error ?? screen.entry()?.failure?.error ?? ''}`);
+    log(`  shows ${rows().join(' | ')}; ${JSON.stringify(screen.errorLine()) ?? ''}`);
     const marks = rows()
       .flatMap(marksIn)
       .filter((mark) => !user.mayStandTwice.has(mark));
     const answers = rows().flatMap((text) => text.match(/^#\d+ /) ?? []);
     expect([...marks, ...answers]).toEqual([...new Set([...marks, ...answers])]);
     if (activeId() !== b) expect(rows()).not.toContain('b1');
+    user.memory.check();
   }
 
   log('ALL IS WELL AGAIN');
@@ -236,7 +280,7 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   // A chat that never loaded shows its error with "Try again".
   const openId = activeId();
   if (openId && !cachedConversation(openId)) markConversationStale(openId);
-  await Promise.all([handleOrvaneConfirm(), pass(SETTLING_MS)]);
+  await Promise.all([screen.answerPreview(true), pass(SETTLING_MS)]);
   expectScreenToMatchStorage(screen);
 
   // Leaving the new chat parks its text, and opening that draft takes the text out of the new chat.
@@ -248,6 +292,8 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   for (const id of [...user.listed(), null]) {
     switchTo(id);
     await pass(10_000);
+    // The preview of a message whose chat was left has waited there.
+    if (screen.preview()) await Promise.all([screen.answerPreview(true), pass(SETTLING_MS)]);
     expectScreenToMatchStorage(screen);
     composers.push(...shownInComposer());
   }
@@ -260,5 +306,6 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   expect(misplaced, JSON.stringify(places)).toEqual([]);
   expect(JSON.stringify(control.listConversations())).not.toContain(OTHER_TEXT);
   expect(marksIn(JSON.stringify(control.listConversations(SECOND_USER.email)))).toEqual([]);
-  expect([control.openStreams(), screenState().isSending]).toEqual([0, false]);
+  expect(questionsAnsweredTwice(screen, user.memory.regenerated)).toEqual([]);
+  expect([control.openStreams(), useSendFlows.getState()]).toEqual([0, {}]);
 });

@@ -35,6 +35,8 @@ export type RowSettings = MessageCallbacks & {
   /** While it is empty or absent, the streaming row shows its message's own text. */
   liveText?: LiveText;
   branchSwitchDisabled?: boolean;
+  /** The node whose versions were stepped through last, until the choice is stored. */
+  switchingBranchOf?: string;
   /** The last answer is being checked against storage, after which its media calls start. */
   isPreparingMedia?: boolean;
   ttsEnabled?: boolean;

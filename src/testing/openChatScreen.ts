@@ -9,7 +9,8 @@ import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleSend } from '@/chat/send/handleSend';
-import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { changeComposerText } from '@/chat/state/visit';
 import { chatStreaming, useChatStreaming } from '@/chat/turn/useChatStreaming';
@@ -35,6 +36,15 @@ function rows(): string[] {
   const { messages, streamingIndex } = placeStreamingAnswer(settled, entryOf(activeId())?.turn?.regeneration?.target);
   const { streamedText } = useChatStreaming.getState();
   return messages.map(({ content }, index) => (index === streamingIndex ? streamedText : content));
+}
+
+/** Resolves once a send flow fits. */
+function untilFlow(fits: (flows: ReturnType<typeof useSendFlows.getState>) => boolean): Promise<void> {
+  return new Promise((resolve) => {
+    const check = () => fits(useSendFlows.getState()) && resolve(stop());
+    const stop = useSendFlows.subscribe(check);
+    check();
+  });
 }
 
 /** Reads the open conversation, as the screen's query does. */
@@ -69,9 +79,10 @@ export async function openChatScreenOnFakeClock() {
     pass,
     /** The error line above the composer, and whether it offers "Retry send". */
     errorLine: () => {
-      const { unsent, failure } = screen.entry() ?? {};
-      const error = unsent?.error ?? failure?.error;
-      return error && { error, canRetry: Boolean(unsent?.error ?? failure?.retry) };
+      const entry = screen.entry();
+      const unsentError = lastUnsentOf(entry)?.error;
+      const error = unsentError ?? entry?.failure?.error;
+      return error ? { error, canRetry: Boolean(unsentError ?? entry?.failure?.retry) } : undefined;
     },
     /** Opens a chat and lets its reads finish. */
     visit: async (id: string | null) => {
@@ -150,9 +161,19 @@ function mountChatScreen(control: PortalControl) {
       switchTo(id);
       await queryClient.fetchQuery(conversationQuery(id));
     },
-    send: (text: string) => {
+    isSending: () => sendFlowOf(activeId()) !== undefined,
+    preview: () => sendFlowOf(activeId())?.preview,
+    /** Resolves when the request is handed over, or the privacy preview opens. */
+    send: async (text: string) => {
       changeComposerText(text);
-      return handleSend();
+      const chat = activeId();
+      await Promise.race([handleSend(), untilFlow((flows) => sendFlowOf(chat, flows)?.preview !== undefined)]);
+    },
+    /** Resolves when the send that the preview has held up is over. */
+    answerPreview: async (isConfirmed: boolean) => {
+      const flow = sendFlowOf(activeId());
+      flow?.preview?.answer(isConfirmed);
+      await untilFlow((flows) => !Object.values(flows).some(({ flag }) => flag === flow?.flag));
     },
   };
 }

@@ -40,11 +40,13 @@ const FAULTS: Record<string, (deliver: Exchange['deliver'], ms: number) => Promi
   'is refused late': (_, ms) => wait(ms).then(() => Response.json({ error: 'Down' }, { status: 500 })),
   'is lost': () => Promise.reject(connectionLost()),
   'loses its answer': (deliver) => deliver().then((response) => discard(response, Promise.reject(connectionLost()))),
+  'is taken but answered with 500': (deliver) =>
+    deliver().then((response) => discard(response, Promise.resolve(Response.json({ error: 'Down' }, { status: 500 })))),
   hangs: hang,
   'hangs after it arrived': (deliver) => deliver().then((response) => discard(response, hang())),
 };
 
-function discard(response: Response, instead: Promise<never>): Promise<never> {
+function discard(response: Response, instead: Promise<Response>): Promise<Response> {
   void response.body?.cancel();
   return instead;
 }

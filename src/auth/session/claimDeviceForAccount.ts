@@ -15,6 +15,7 @@ const PERSONAL_KEY_PREFIXES = [
   deviceKeyPrefixes.composerDraftOrigin,
   deviceKeyPrefixes.unsentMessage,
   deviceKeyPrefixes.noteEdits,
+  deviceKeyPrefixes.askedQuestion,
   deviceKeys.parkedNewChatDraft,
   deviceKeys.lastConversationId,
   deviceKeys.requestedDeletion,

@@ -21,6 +21,6 @@ export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd | 
   // The "old" answer of a resumed regenerate may be this very turn's, stored a moment before the status was read.
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
-  const { earlierAnswerIds } = turn;
-  return question && { question, earlierAnswerIds, sinceMs: Date.now(), failure };
+  const { earlierAnswerIds, isAnswered } = turn;
+  return question && { question, earlierAnswerIds, isAnswered, sinceMs: Date.now(), failure };
 }

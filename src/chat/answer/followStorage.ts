@@ -1,6 +1,7 @@
 /** How a read of storage changes a conversation's entry. Every read, whoever made it, passes through this file. */
-import { forgetTakenMessages } from '@/chat/drafts/unsentMessages';
-import { entryOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
+import { makeOwnMediaCalls } from '@/chat/media/askedQuestions';
+import { noteStored } from '@/chat/outbox/outbox';
+import { entryOf, unsentMessagesOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
@@ -24,21 +25,18 @@ function failureAfterRead(stored: ChatMessage[], { failure, awaited }: ChatEntry
   return retry && !retried ? { error: translate('common.chat.turn.answerFailed'), retry } : failure;
 }
 
-/** Shows the stored messages and, behind them, the one that the server doesn't have. */
+/** Storage holds whatever the server has taken, so only unsent messages stay beside it. */
 function showStored(conversationId: string, stored: ChatMessage[]): void {
-  const { unsent } = entryOf(conversationId) ?? {};
-  updateEntry(conversationId, {
-    stored,
-    local: unsent ? [{ kind: 'question', send: unsent.args }] : [],
-    ...(stored.length > 0 && { isUnlisted: false }),
-  });
+  const outbox = unsentMessagesOf(conversationId);
+  updateEntry(conversationId, { stored, outbox, answers: [], ...(stored.length > 0 && { isUnlisted: false }) });
 }
 
 export function showRead(conversationId: string, stored: ChatMessage[]): void {
-  forgetTakenMessages(conversationId, stored);
+  noteStored(conversationId, stored);
   const entry = entryOf(conversationId);
+  if (entry?.isPending) return updateEntry(conversationId, { stored });
+  makeOwnMediaCalls(conversationId, stored);
   if (!entry) return;
-  if (entry.isPending) return updateEntry(conversationId, { stored });
 
   const awaited = entry.awaited && !holdsEnd(stored, entry.awaited) ? entry.awaited : undefined;
   updateEntry(conversationId, { awaited, failure: failureAfterRead(stored, entry) });
@@ -51,9 +49,10 @@ export function showRead(conversationId: string, stored: ChatMessage[]): void {
 export function adoptStoredConversation(conversationId: string, stored: Conversation): void {
   // The cache returns the very messages it held where they didn't change, which spares their rows a render.
   const { messages } = cacheConversation(conversationId, stored);
-  forgetTakenMessages(conversationId, messages);
+  noteStored(conversationId, messages);
   const entry = entryOf(conversationId);
   const failure = entry && failureAfterRead(messages, entry);
   updateEntry(conversationId, { isPending: false, awaited: undefined, failure });
   showStored(conversationId, messages);
+  makeOwnMediaCalls(conversationId, messages);
 }

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
-import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
@@ -173,6 +173,6 @@ describe('a stop', () => {
     await send('a3');
     chatStreaming.stop();
     await atRest(a);
-    expect([rows(), entry()?.unsent?.error]).toEqual([[...A, 'a3'], 'Down']);
+    expect([rows(), lastUnsentOf(entry())?.error]).toEqual([[...A, 'a3'], 'Down']);
   });
 });

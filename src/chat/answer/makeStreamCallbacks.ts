@@ -1,4 +1,4 @@
-import { forgetUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { noteTaken } from '@/chat/outbox/outbox';
 import { isNewestTurn, lookRequests, type Turn } from '@/chat/state/chatEntries';
 import type { TurnCallbacks, TurnEnd } from '@/chat/turn/turnTypes';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
@@ -16,6 +16,7 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   switch (end.kind) {
     case 'completed':
       chatStreaming.clearStreamed();
+      turn.isAnswered = !end.error;
       if (end.error) {
         showFailure(turn, end.error);
         // The check of a failed turn compares no text, so a look verifies its result against the status.
@@ -29,14 +30,14 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
     case 'stopped':
       return reconcileCancelledTurn(turn, end);
     case 'replaced':
-      return letTurnRunUnwatched(turn, end.acceptance);
+      return letTurnRunUnwatched(turn, end);
   }
 }
 
 /** Returns the callbacks through which the controller reports on a turn. */
 export function makeStreamCallbacks(turn: Turn): TurnCallbacks {
   return {
-    onAccepted: () => turn.send && forgetUnsentMessage(turn.send),
+    onAccepted: () => turn.send && noteTaken(turn.send),
     onEnded: (end) => void settle(turn, end).finally(() => closeTurn(turn)),
     onCancelled() {
       // A cancel that outlasted the reconcile has stored the stopped answer only now.

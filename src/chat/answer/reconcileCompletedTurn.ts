@@ -1,7 +1,8 @@
 import { createSerialQueue } from '@/api/serialQueue';
 import { perSession } from '@/api/session/sessionSignal';
 import { fetchConversation } from '@/api/storage/conversations';
-import { startMediaCalls } from '@/chat/media/startMediaCalls';
+import { isAskedHere, makeOwnMediaCalls } from '@/chat/media/askedQuestions';
+import { awaitMediaResults } from '@/chat/media/awaitMediaResults';
 import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { ChatMessage } from '@/core/messages/types';
@@ -43,10 +44,13 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
     // This read lacks a newer turn's question, and that turn's own check brings both.
     const isAdopted = isNewestTurn(turn);
     if (isAdopted) {
+      const wasAskedElsewhere = turn.isResumed && !isAskedHere(turn.question);
       adoptStoredConversation(conversationId, stored);
       markIndexStale();
+      if (wasAskedElsewhere) void awaitMediaResults(conversationId);
+    } else if (!signal.aborted) {
+      makeOwnMediaCalls(conversationId, stored.messages);
     }
-    startMediaCalls(turn, stored.messages);
     return isAdopted;
   });
 }

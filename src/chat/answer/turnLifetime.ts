@@ -9,29 +9,24 @@ import {
   type EntryChange,
   type Turn,
 } from '@/chat/state/chatEntries';
-import type { LocalMessage } from '@/core/chat-turn/shownList';
+import type { LocalAnswer } from '@/core/chat-turn/shownList';
 import type { ChatMessage } from '@/core/messages/types';
 
 type TurnStart = Omit<Turn, 'sessionEnded' | 'releaseDialog'>;
 
-/** The turn's answer comes last. A repeated question stays where it is, without its earlier answer. */
-function withTurn(local: readonly LocalMessage[], { send, question, regeneration }: TurnStart): LocalMessage[] {
-  const isOfTurn = (other: LocalMessage) =>
-    !regeneration && (other.kind === 'question' ? other.send.userMessage : other.question)?.nodeId === question?.nodeId;
+/** Of the earlier turns only answers with a text stay. A question that is asked again loses its own. */
+function withNewAnswer(answers: readonly LocalAnswer[], { question, regeneration }: TurnStart): LocalAnswer[] {
   const { target, placeholder: message } = regeneration ?? {};
-  return [
-    ...local.filter((other) => !isOfTurn(other)),
-    ...(send ? [{ kind: 'question', send } as const] : []),
-    { kind: 'answer', question, target, message },
-  ];
+  const isAskedAgain = (other: LocalAnswer) => !regeneration && other.question?.nodeId === question?.nodeId;
+  return [...answers.filter((other) => other.message && !isAskedAgain(other)), { question, target, message }];
 }
 
 /** From here on the earlier turns of the conversation change nothing any more. Every turn must reach `closeTurn`. */
 export function openTurn(start: TurnStart, change: EntryChange = {}): Turn {
   const { conversationId } = start;
   const turn = { ...start, sessionEnded: sessionSignal(), releaseDialog: holdDialog(conversationId) };
-  const local = withTurn(entryOf(conversationId)?.local ?? [], start);
-  updateEntry(conversationId, { turn, local, isPending: true, failure: undefined, ...change });
+  const answers = withNewAnswer(entryOf(conversationId)?.answers ?? [], start);
+  updateEntry(conversationId, { turn, answers, isPending: true, failure: undefined, ...change });
   lookRequests.emit(conversationId);
   return turn;
 }
@@ -43,10 +38,9 @@ export function updateTurnEntry(turn: Turn, change: EntryChange): void {
 
 /** Replaces the turn's answer on the screen. Without `message` the list shows what is stored in its place. */
 export function showAnswer(turn: Turn, message?: ChatMessage): void {
-  const { local = [] } = entryOf(turn.conversationId) ?? {};
-  const last = local.at(-1);
-  if (last?.kind !== 'answer') return;
-  updateTurnEntry(turn, { local: [...local.slice(0, -1), ...(message ? [{ ...last, message }] : [])] });
+  const { answers = [] } = entryOf(turn.conversationId) ?? {};
+  const last = answers.at(-1);
+  if (last) updateTurnEntry(turn, { answers: [...answers.slice(0, -1), ...(message ? [{ ...last, message }] : [])] });
 }
 
 /** Releases the turn's hold. Whatever the turn leaves unresolved is looked for from here on. */

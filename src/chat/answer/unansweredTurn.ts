@@ -1,11 +1,14 @@
 /** The ends of a turn that bring no answer. */
-import { noteFailedSend } from '@/chat/drafts/unsentMessages';
+import { noteFailed } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, shownMessagesOf, updateEntry, type Turn } from '@/chat/state/chatEntries';
-import type { Acceptance, RequestFailure } from '@/chat/turn/turnTypes';
+import type { RequestFailure, TurnEnd } from '@/chat/turn/turnTypes';
+import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { awaitedEndOf, retryOf } from './awaitedEnd';
 import { reconcileCompletedTurn } from './reconcileCompletedTurn';
 import { showAnswer, updateTurnEntry } from './turnLifetime';
+
+type Replacement = Extract<TurnEnd, { kind: 'replaced' }>;
 
 /** A chat that is opened later shows what is stored, not an old error. */
 export function showFailure(turn: Turn, error: string): void {
@@ -17,10 +20,10 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   const { conversationId, send, sessionEnded } = turn;
   if (sessionEnded.aborted || !entryOf(conversationId)) return;
   updateEntry(conversationId, { needsLook: true });
-  if (send && noteFailedSend(send, failure)) return;
+  showAnswer(turn);
+  if (send && noteFailed(send, failure)) return;
 
   showFailure(turn, failure.error);
-  showAnswer(turn);
   // The request may still arrive.
   const awaited = failure.isUnconfirmed && !entryOf(conversationId)?.awaited && awaitedEndOf(turn, failure.error);
   if (awaited) updateTurnEntry(turn, { awaited });
@@ -33,14 +36,22 @@ export async function lookForStoredAnswer(turn: Turn, error?: string): Promise<v
   await reconcileCompletedTurn(turn, turn.question ? [turn.question] : shownMessagesOf(turn.conversationId));
 }
 
-/** A turn elsewhere took the controller. The server goes on, and the next look at this conversation resumes it. */
-export async function letTurnRunUnwatched(turn: Turn, acceptance: Promise<Acceptance>): Promise<void> {
-  // Until the server has the question, a read would take it off the screen.
+function unfinishedAnswer({ regeneration, modelId }: Turn, content: string): ChatMessage | undefined {
+  if (!content) return undefined;
+  const metadata = { id: 'streaming-placeholder', modelId };
+  const placeholder: ChatMessage = regeneration?.placeholder ?? { role: 'assistant', content, metadata };
+  return { ...placeholder, content, durableStreamingStatus: 'streaming' };
+}
+
+/**
+ * A turn elsewhere took the controller. The server goes on, and the next look at this conversation resumes the turn.
+ * The text so far stays until then.
+ */
+export async function letTurnRunUnwatched(turn: Turn, { text, acceptance }: Replacement): Promise<void> {
+  showAnswer(turn, unfinishedAnswer(turn, text));
   const accepted = await acceptance;
   if (!accepted.taken) return giveUpTurn(turn, accepted);
   if (turn.sessionEnded.aborted || !entryOf(turn.conversationId)) return;
   updateEntry(turn.conversationId, { needsLook: true });
-  const awaited = awaitedEndOf(turn, translate('common.chat.turn.noAnswer'));
-  showAnswer(turn);
-  updateTurnEntry(turn, { awaited });
+  updateTurnEntry(turn, { awaited: awaitedEndOf(turn, translate('common.chat.turn.noAnswer')) });
 }

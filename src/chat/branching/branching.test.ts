@@ -1,6 +1,5 @@
 import { describe, expect, test, vi } from 'vitest';
 import { saveBranchSwitch } from '@/api/storage/conversations';
-import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
@@ -33,23 +32,23 @@ async function openA() {
   async function regenerate(index: number) {
     handleRegenerate(messageAt(index));
     handleSelectModel('grok-4.5');
-    await eventually(() => expect(screenState().isSending).toBe(false));
+    await eventually(() => expect(screen.isSending()).toBe(false));
   }
   return { ...screen, messageAt, regenerate };
 }
 
 describe('an edit', () => {
   test('of the first message is stored only once the preview is confirmed', async () => {
-    const { control, a, messageAt, send, expectRows } = await openA();
+    const { control, a, messageAt, send, answerPreview, expectRows } = await openA();
     useChatSettingsStore.getState().patch(a, { encryptionMode: 'preview' });
     control.scriptAnswer({ text: 'Other' });
     handleEditUserMessage(messageAt(0));
     await send('other');
-    handleOrvaneCancel();
+    await answerPreview(false);
     expect(control.readConversation(a)?.dialog).toHaveLength(1);
 
     await send('other');
-    await handleOrvaneConfirm();
+    await answerPreview(true);
     await expectRows(['other', 'Other']);
     expect(control.readConversation(a)?.dialog).toHaveLength(2);
   });
@@ -178,7 +177,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     await send('edited');
     await atRest(a);
     await stepTo(0);
-    expect([rows(), composerText()]).toEqual([A, 'edited']);
+    await eventually(() => expect([rows(), composerText()]).toEqual([A, 'edited']));
   });
 });
 

@@ -1,4 +1,5 @@
-import { hasOutgoingMessage, screenState, setScreenState, viewRequests } from '@/chat/state/screenState';
+import { screenState, setScreenState, viewRequests } from '@/chat/state/screenState';
+import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';

@@ -26,7 +26,7 @@ import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
 
 function isReady(conversationId: string | null, answer: ChatMessage): boolean {
-  if (entryOf(conversationId)?.isSwitchingBranch) return false;
+  if (entryOf(conversationId)?.branchSwitch) return false;
   if (!chatStreaming.isStreamingActiveConversation(conversationId) && canRegenerateAssistantMessage(answer))
     return true;
   setScreenState({ sendError: translate('common.chat.errors.regenerateNotReady') });

@@ -1,11 +1,11 @@
 /** An edited message becomes a new branch beside the old one. Nothing is stored before the privacy gate has passed. */
-import { fetchRawDialog, putRawDialog } from '@/api/storage/conversations';
+import { fetchRawDialog, fetchRawDialogForWrite, putRawDialog } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { executeSend } from '@/chat/send/executeSend';
 import { passPrivacyGate, withOrvaneResult } from '@/chat/send/privacyGate';
-import { rethrowAs } from '@/chat/send/sendGuard';
+import { refuseWhileAnswering, rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
 import { requestLook, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
@@ -40,7 +40,7 @@ async function wasStoredAfterAll(conversationId: string, { nodeId }: ChatMessage
 /** The server adds no first message by itself: the client stores it, then asks for its answer. */
 async function storeRootBranch(conversationId: string, version: NewVersion): Promise<EditPlan> {
   const { dialog, ...plan } = await queueDialogWrite(conversationId, async () => {
-    const planned = unlessRefused(planRootEdit(await fetchRawDialog(conversationId), version));
+    const planned = unlessRefused(planRootEdit(await fetchRawDialogForWrite(conversationId), version));
     await putRawDialog(conversationId, planned.dialog).catch(async (error: unknown) => {
       if (!(await wasStoredAfterAll(conversationId, planned.userMessage))) throw error;
     });
@@ -76,15 +76,17 @@ export async function sendEdit(
     laterEdit = unlessRefused(planLaterEdit(raw, version, { shown, parentIndex, activePath }));
   }
 
-  await passPrivacyGate(taken, async (result) => {
-    const plan = laterEdit ?? (await storeRootBranch(conversationId, version));
-    await flushBranchingQueue(conversationId);
-    if (taken.sessionEnded.aborted) return;
+  const clearance = await passPrivacyGate(taken);
+  if (!clearance) return;
+  refuseWhileAnswering(conversationId);
+  const plan = laterEdit ?? (await storeRootBranch(conversationId, version));
+  await flushBranchingQueue(conversationId);
+  if (taken.sessionEnded.aborted) return;
 
-    const withFiles = { ...plan.userMessage, ...(fileContents && { fileContents }) };
-    const userMessage = withOrvaneResult(withFiles, result, originalUser.content);
-    const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
-    takeOutOfComposer(taken, conversationId);
-    await executeSend({ ...plan, conversationId, userMessage, model, nextMessages });
-  });
+  const { result, isConfirmed } = clearance;
+  const withFiles = { ...plan.userMessage, ...(fileContents && { fileContents }) };
+  const userMessage = withOrvaneResult(withFiles, result, originalUser.content);
+  const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
+  takeOutOfComposer(taken, conversationId);
+  await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });
 }

@@ -1,10 +1,20 @@
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
-import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
-import { dropEntryIfIdle, entryOf, isOpen, lookRequests, requestLook, updateEntry } from '@/chat/state/chatEntries';
+import { setUnsentAside } from '@/chat/outbox/outbox';
+import {
+  dropEntryIfIdle,
+  entryOf,
+  isAnswering,
+  isOpen,
+  lastUnsentOf,
+  lookRequests,
+  requestLook,
+  updateEntry,
+} from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { hasOutgoingMessage, setScreenState, viewRequests } from '@/chat/state/screenState';
+import { setScreenState, viewRequests } from '@/chat/state/screenState';
+import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
@@ -14,22 +24,34 @@ const MIN_GAP_MS = 300;
 
 let lastBranchSwitchAtMs = 0;
 
-async function switchBranch(conversationId: string, change: BranchChange): Promise<void> {
+/** Stores the choice and shows what is stored then. Only this keeps the chat from sending, and not the wait for it. */
+async function storeChoice(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
   const sessionEnded = sessionSignal();
-  updateEntry(conversationId, { isSwitchingBranch: true });
+  updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: true } });
+  try {
+    const stored = await saveBranchSwitch(conversationId, change);
+    if (sessionEnded.aborted) return;
+    // A refused edit is a branch of its own, which would hide the chosen one.
+    if (lastUnsentOf(entryOf(conversationId))?.args.operation) setUnsentAside(conversationId);
+    // What was awaited or has failed belongs to the branch that is left.
+    updateEntry(conversationId, { failure: undefined });
+    adoptStoredConversation(conversationId, stored);
+    if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+  } finally {
+    if (!sessionEnded.aborted) updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
+  }
+}
+
+async function switchBranch(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
+  const sessionEnded = sessionSignal();
+  const turnBefore = entryOf(conversationId)?.turn;
+  updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   setScreenState({ branchSwitchError: null });
   try {
     await queueDialogWrite(conversationId, async () => {
-      const turnBefore = entryOf(conversationId)?.turn;
-      const stored = await saveBranchSwitch(conversationId, change);
-      // A turn that began meanwhile brings the stored version with its own check.
-      if (sessionEnded.aborted || entryOf(conversationId)?.turn !== turnBefore) return;
-      // A refused edit is a branch of its own, which would hide the chosen one.
-      if (entryOf(conversationId)?.unsent?.args.operation) goOnWithoutUnsentMessage(conversationId);
-      // What was awaited or has failed belongs to the branch that is left.
-      updateEntry(conversationId, { failure: undefined });
-      adoptStoredConversation(conversationId, stored);
-      if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+      // The answer that was asked for meanwhile would leave the screen.
+      if (entryOf(conversationId)?.turn !== turnBefore) throw new Error(translate('common.chat.turn.switchTooLate'));
+      await storeChoice(conversationId, ownerNodeId, change);
     });
   } catch (error) {
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
@@ -38,7 +60,7 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
     requestLook(conversationId);
   }
   if (sessionEnded.aborted) return;
-  updateEntry(conversationId, { isSwitchingBranch: false });
+  updateEntry(conversationId, { branchSwitch: undefined });
   dropEntryIfIdle(conversationId);
   lookRequests.emit(conversationId);
 }
@@ -46,10 +68,12 @@ async function switchBranch(conversationId: string, change: BranchChange): Promi
 /** Handles a tap on a branch navigator. The choice is stored first; the list shows it once storage does. */
 export async function handleBranchChange(placement: BranchNavigatorPlacement, branchIndex: number): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
-  if (!conversationId || entryOf(conversationId)?.isSwitchingBranch || hasOutgoingMessage(conversationId)) return;
+  const entry = entryOf(conversationId);
+  if (!conversationId || !entry || entry.branchSwitch || isAnswering(entry) || hasOutgoingMessage(conversationId))
+    return;
   if (Date.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
   lastBranchSwitchAtMs = Date.now();
 
   const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
-  await switchBranch(conversationId, { branchIndex, branchType, isRootLevel, parentNodeId });
+  await switchBranch(conversationId, parentNodeId, { branchIndex, branchType, isRootLevel, parentNodeId });
 }

@@ -1,6 +1,6 @@
 import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
-import { takeReturnedMessages } from './returnedMessages';
-import { removeUnsentRecord } from './unsentRecords';
+import { takeReturnedMessages } from '@/chat/outbox/returnedMessages';
+import { removeUnsentRecord } from '@/chat/outbox/unsentRecords';
 
 /** The user deleted a chat here, and with it what that chat hadn't sent. */
 export function dropDeletedChat(id: string): void {

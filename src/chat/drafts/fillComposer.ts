@@ -1,7 +1,8 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
-import { hasOutgoingMessage, screenState, setScreenState } from '@/chat/state/screenState';
+import { screenState, setScreenState } from '@/chat/state/screenState';
+import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
 import { composerUploads } from '@/composer/composerUploads';
@@ -17,7 +18,7 @@ import { openNewChatDraft } from '@/state/drafts/newChatDraft';
 import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
 import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
 import { useAppStore } from '@/state/useAppStore';
-import { fillInReturnedMessages } from './returnedMessages';
+import { fillInReturnedMessages } from '@/chat/outbox/returnedMessages';
 
 export function emptyComposer(): void {
   composerUploads.clear();

@@ -1,5 +1,5 @@
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { hasOutgoingMessage } from '@/chat/state/screenState';
+import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { composerUploadsStore } from '@/composer/composerUploads';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';

@@ -1,16 +1,18 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
+import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { entryOf, shownMessagesOf, useChatEntries } from '@/chat/state/chatEntries';
 import { modelCatalog } from '@/chat/state/portalData';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import type { PortalControl } from '../../../portal/control/createControl.ts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 
 const CALL = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
 const TOOL_EXECUTE = { method: 'POST', path: '/api/media/tool-execute' };
 
-async function openChatThatAsksForPicture(answer: { text?: string; storeAfterMs?: number } = {}) {
+async function openChatThatAsksForPicture(answer: Partial<Parameters<PortalControl['scriptAnswer']>[0]> = {}) {
   const screen = await openChatScreenOnFakeClock();
   screen.control.scriptAnswer({ text: `Here.\n\n${CALL}`, ...answer });
   await screen.visit(screen.b);
@@ -81,4 +83,32 @@ test('the end of the session drops the remaining calls and the save', async () =
   await runSessionEndCleanups();
   await pass(20_000);
   expect([calls().length, control.requests({ method: 'PUT' }), entryOf(b)]).toEqual([1, [], undefined]);
+});
+
+describe('the calls of an answer that came while the app was closed', () => {
+  test('are made at the next start, and those that were started are not repeated', async () => {
+    const { b, control, ask, pass, restart, stored, calls } = await openChatThatAsksForPicture({ text: CALL + CALL });
+    control.addFault({ ...TOOL_EXECUTE, delayMs: 5000, times: 1 });
+    await ask('Draw', 3000);
+    await restart(null);
+    await pass(10_000);
+    expect([stored(b)[3], calls().length]).toEqual([expect.stringMatching(/Unable to start.*\n\n\[MEDIA:image:/), 2]);
+    await restart(b);
+    await pass(10_000);
+    expect(calls()).toHaveLength(2);
+  });
+
+  test('are left to the device that asked, whose results show once they are stored', async () => {
+    const { b, control, ask, pass, restart, rows, calls } = await openChatThatAsksForPicture({ charsPerSecond: 40 });
+    await ask('Draw', 500);
+    fakeKeyValueStore.entries.clear();
+    await restart(b);
+    await pass(4000);
+    expect([rows()[3], entryOf(b)?.mediaWorkCount]).toEqual([`Here.\n\n${CALL}`, 1]);
+
+    const stored = control.readConversation(b)!;
+    control.putConversation(JSON.parse(JSON.stringify(stored).replace(/<internal_tool>.*?<.internal_tool>/, 'Drawn')));
+    await pass(20_000);
+    expect([rows()[3], entryOf(b)?.mediaWorkCount, calls()]).toEqual(['Here.\n\nDrawn', 0, []]);
+  });
 });

@@ -4,21 +4,24 @@
  * conversation, so reads may bring the old text for long: the entry keeps the edit and lays it over them.
  */
 import { executeMediaTool } from '@/api/services/mediaTools';
-import { perSession, requireSession, sessionSignal } from '@/api/session/sessionSignal';
+import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { persistEditedAssistantNode } from '@/api/storage/persistEditedAssistantNode';
 import { displayedToolIds } from '@/chat/send/mediaTools';
-import { dropEntryIfIdle, entryOf, updateEntry } from '@/chat/state/chatEntries';
+import { entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { withEditedAnswers } from '@/core/inline-media/editedAnswers';
 import { hasInternalToolTag, readExecutedInternalTools } from '@/core/inline-media/mediaToolCalls';
 import { processMediaToolCalls } from '@/core/inline-media/processMediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
 import { logWarning } from '@/platform/log';
+import { countMediaWork } from './countMediaWork';
 
 type Answer = { conversationId: string; message: ChatMessage; index: number; messageIdentifier: string };
 
-/** Outlives the entries: after a failed save, storage still holds calls that have had their runs. */
-const handledAnswers = perSession(() => new Set<string>());
+/** The calls that were started before, each with the portal's result once it is known. */
+export type StartedCalls = Record<string, { result?: unknown }>;
+
+type Ledger = { calls: StartedCalls; noteCall: (key: string, call: StartedCalls[string]) => Promise<void> };
 
 function showText({ conversationId, message, index, messageIdentifier }: Answer, content: string): void {
   const edits = entryOf(conversationId)?.editedAnswers;
@@ -35,7 +38,7 @@ function cacheEdits(conversationId: string): void {
   cacheConversation(conversationId, { ...record, messages });
 }
 
-async function runAndSave(answer: Answer, sessionEnded: AbortSignal): Promise<void> {
+async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSignal): Promise<void> {
   const { conversationId, message, messageIdentifier } = answer;
   const { content, executedToolKeys, changed } = await processMediaToolCalls({
     conversationId,
@@ -43,9 +46,17 @@ async function runAndSave(answer: Answer, sessionEnded: AbortSignal): Promise<vo
     content: message.content,
     enabledToolIds: displayedToolIds(conversationId),
     alreadyExecutedKeys: readExecutedInternalTools(message.metadata),
-    async executor(toolName, payload) {
+    async executor(toolName, payload, key) {
+      const started = ledger.calls[key];
+      if (started?.result) return started.result;
+      if (started) throw new Error('An earlier run of the app started this call, and its run is unknown');
       requireSession(sessionEnded);
-      return executeMediaTool({ toolName, payload, origin: { conversationId, messageNodeId: message.nodeId } });
+      await ledger.noteCall(key, {});
+      requireSession(sessionEnded);
+      const origin = { conversationId, messageNodeId: message.nodeId };
+      const result = await executeMediaTool({ toolName, payload, origin });
+      await ledger.noteCall(key, { result });
+      return result;
     },
     onContentUpdate: (text) => !sessionEnded.aborted && showText(answer, text),
   });
@@ -59,29 +70,30 @@ async function runAndSave(answer: Answer, sessionEnded: AbortSignal): Promise<vo
   markConversationStale(conversationId);
 }
 
-function countWork(conversationId: string, change: number): void {
-  updateEntry(conversationId, { mediaWorkCount: (entryOf(conversationId)?.mediaWorkCount ?? 0) + change });
-}
-
-/** Runs the media calls of the last answer in `messages`. Don't await it inside a turn: its save waits for that turn. */
+/**
+ * Runs the media calls of the last answer in `messages`, and returns whether storage holds their results. Don't await
+ * it inside a turn: its save waits for that turn.
+ */
 export async function maybeExecuteInlineMediaTools(
   conversationId: string,
-  { messages }: { messages: readonly ChatMessage[] },
-): Promise<void> {
+  { messages, ...ledger }: { messages: readonly ChatMessage[] } & Ledger,
+): Promise<boolean> {
   const index = messages.findLastIndex(({ role }) => role === 'assistant');
   const message = messages[index];
-  if (!message || !hasInternalToolTag(message.content) || message.metadata?.interrupted_by_user) return;
+  if (!message || !hasInternalToolTag(message.content) || message.metadata?.interrupted_by_user) return true;
   const messageIdentifier = message.nodeId || `idx_${messages.length - 1}`;
-  const key = `${conversationId}:${messageIdentifier}`;
-  if (handledAnswers().has(key)) return;
-  handledAnswers().add(key);
 
   const sessionEnded = sessionSignal();
-  countWork(conversationId, 1);
-  await runAndSave({ conversationId, message, index, messageIdentifier }, sessionEnded).catch((error: unknown) =>
-    logWarning('inlineMedia', 'failed to persist in-place edit', error),
+  countMediaWork(conversationId, 1);
+  const answer = { conversationId, message, index, messageIdentifier };
+  const isStored = await runAndSave(answer, ledger, sessionEnded).then(
+    () => true,
+    (error: unknown) => {
+      logWarning('inlineMedia', 'failed to persist in-place edit', error);
+      return false;
+    },
   );
-  if (sessionEnded.aborted) return;
-  countWork(conversationId, -1);
-  dropEntryIfIdle(conversationId);
+  if (sessionEnded.aborted) return false;
+  countMediaWork(conversationId, -1);
+  return isStored;
 }

@@ -3,8 +3,8 @@ import { retryOfStoredQuestion } from '@/chat/answer/awaitedEnd';
 import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
 import { reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
 import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
-import { forgetUnsentMessage, goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
-import { entryOf, updateEntry } from '@/chat/state/chatEntries';
+import { noteTaken, setUnsentAside } from '@/chat/outbox/outbox';
+import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelContext } from '@/chat/state/portalData';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planResume } from '@/core/chat-turn/planResume';
@@ -21,9 +21,9 @@ import { translate } from '@/i18n/translate';
 /** Follows the answer that the server is still writing. */
 export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
   const { question, oldAnswer } = planResume(stored, status.triggeringUserNodeId);
-  const { unsent } = entryOf(conversationId) ?? {};
-  if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) forgetUnsentMessage(unsent.args);
-  else goOnWithoutUnsentMessage(conversationId);
+  const unsent = lastUnsentOf(entryOf(conversationId));
+  if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) noteTaken(unsent.args);
+  else setUnsentAside(conversationId);
 
   const modelId = resolveConversationModelId(modelContext(conversationId));
   const earlierAnswerIds = question ? answerIds(endedAnswersTo(stored, question)) : [];
@@ -54,12 +54,14 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const wasVerified = entry.turn && !entry.failure;
   const question = unanswered ?? (wasVerified ? undefined : findLateVersion(stored, status));
   if (!question || getMessageIdentity(question) === entry.givenUpOn) return;
-  if (entry.unsent && entry.unsent.args.userMessage.nodeId === question.nodeId) return;
+  const unsent = lastUnsentOf(entry);
+  if (unsent?.args.userMessage.nodeId === question.nodeId) return;
 
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
-  if (unanswered && streamingStatusText(status) && !entry.unsent) {
+  if (unanswered && streamingStatusText(status) && !unsent) {
     // The turn ended moments ago, so its answer gets the completion check, which holds the document.
-    const turn = openTurn({ conversationId, question, earlierAnswerIds });
+    const isAnswered = status?.status === 'completed';
+    const turn = openTurn({ conversationId, question, earlierAnswerIds, isAnswered });
     return void reconcileCompletedTurn(turn, [question]).finally(() => closeTurn(turn));
   }
   const retry = retryOfStoredQuestion(conversationId, question);

@@ -7,20 +7,21 @@
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
  */
 import { showRead } from '@/chat/answer/followStorage';
-import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
-import { changeUnsent } from '@/chat/drafts/unsentMessages';
+import { noteSearchedInVain } from '@/chat/outbox/outbox';
+import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import {
   dropEntryIfIdle,
   entryOf,
   isOpen,
   lookRequests,
-  unsentMessagesOf,
+  lastUnsentOf,
   updateEntry,
   useChatEntries,
 } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { createBackoff } from '@/chat/turn/createBackoff';
 import { untilForeground } from '@/chat/turn/foreground';
+import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { isTurnOrSwitchRunning, lookOnce } from './lookOnce';
 
@@ -29,17 +30,17 @@ const SEARCH_MS = 60_000;
 const searches = new Map<string, AbortController>();
 
 export function hasUnresolved(conversationId: string): boolean {
-  const { awaited, needsLook, unsent, setAside = [] } = entryOf(conversationId) ?? {};
-  if (setAside.some(({ state }) => state !== 'sending')) return true;
+  const entry = entryOf(conversationId);
+  if (!entry || entry.outbox.some(isHidden)) return entry !== undefined;
   if (isTurnOrSwitchRunning(conversationId)) return false;
+  const { awaited, needsLook } = entry;
+  const unsent = lastUnsentOf(entry);
   if (unsent?.state === 'unconfirmed') return true;
   return isOpen(conversationId) ? Boolean(awaited || needsLook) : Boolean(unsent && needsLook);
 }
 
 function giveUpSearch(conversationId: string): void {
-  for (const unsent of unsentMessagesOf(conversationId)) {
-    if (unsent.state === 'unconfirmed' && unsent.error) changeUnsent(unsent, { state: 'refused' });
-  }
+  noteSearchedInVain(conversationId);
   const { awaited } = entryOf(conversationId) ?? {};
   const stored = cachedConversation(conversationId);
   if (!awaited || !stored || !isOpen(conversationId) || isTurnOrSwitchRunning(conversationId)) return;

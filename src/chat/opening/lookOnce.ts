@@ -7,23 +7,18 @@ import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import {
-  changeUnsent,
-  forgetTakenMessages,
-  forgetUnsentMessage,
-  returnFailedSetAsideMessages,
-} from '@/chat/drafts/unsentMessages';
-import { entryOf, isOpen, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
+import { noteMissing, noteSearchedInVain, noteStored, noteTaken } from '@/chat/outbox/outbox';
+import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
+import { isHidden } from '@/core/chat-turn/outboxMessage';
 import type { Conversation } from '@/core/conversations/types';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
 import { isLiveStatus } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
-import { translate } from '@/i18n/translate';
 import { awaitMissingEnd, resumeTurn } from './followStatus';
 
-/** The length of the completion check. Before it has passed, nothing is reported as missing. */
+/** The length of the completion check. Before it has passed, no answer is reported as missing. */
 const GRACE_MS = 6400;
 
 /** A look is good when its reads succeeded and showed no running turn. */
@@ -32,17 +27,14 @@ type Look = { isGood: boolean; readError?: unknown; statusError?: unknown };
 const isOverdue = ({ sinceMs }: { sinceMs: number }) => Date.now() - sinceMs >= GRACE_MS;
 
 export function isTurnOrSwitchRunning(conversationId: string): boolean {
-  const { isPending, isSwitchingBranch } = entryOf(conversationId) ?? {};
-  return Boolean(isPending || isSwitchingBranch);
+  const { isPending, branchSwitch } = entryOf(conversationId) ?? {};
+  return Boolean(isPending || branchSwitch?.isWriting);
 }
 
 /** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
 function noteConversationGone(conversationId: string): void {
-  for (const unsent of unsentMessagesOf(conversationId)) {
-    const error = unsent.error ?? translate('common.chat.turn.notSent');
-    if (unsent.state !== 'sending') changeUnsent(unsent, { state: 'refused', error });
-  }
-  returnFailedSetAsideMessages(conversationId);
+  noteSearchedInVain(conversationId);
+  noteMissing(conversationId);
   const { awaited, failure } = entryOf(conversationId) ?? {};
   updateEntry(conversationId, {
     isUnlisted: true,
@@ -53,23 +45,15 @@ function noteConversationGone(conversationId: string): void {
 }
 
 /** A set-aside message may be stored in a branch that the chat has left, which only the whole document shows. */
-async function forgetMessagesTakenOffPath(conversationId: string, signal: AbortSignal): Promise<void> {
-  const unconfirmed = entryOf(conversationId)?.setAside?.filter(({ state }) => state === 'unconfirmed') ?? [];
-  if (unconfirmed.length === 0) return;
+async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Promise<void> {
+  const hidden = entryOf(conversationId)?.outbox.filter(isHidden) ?? [];
+  if (hidden.length === 0) return;
   const { dialog } = await fetchRawDialog(conversationId);
-  for (const { args } of signal.aborted ? [] : unconfirmed) {
+  for (const { args } of signal.aborted ? [] : hidden) {
     if (!findNodeInDialog(dialog, args.userMessage.nodeId ?? '')) continue;
-    forgetUnsentMessage(args);
+    noteTaken(args);
     if (entryOf(conversationId)) updateEntry(conversationId, { needsLook: true });
   }
-}
-
-function reportMissingMessages(conversationId: string): void {
-  for (const unsent of unsentMessagesOf(conversationId)) {
-    if (unsent.state !== 'unconfirmed' || unsent.error || !isOverdue(unsent)) continue;
-    changeUnsent(unsent, { error: translate('common.chat.turn.notSent') });
-  }
-  returnFailedSetAsideMessages(conversationId);
 }
 
 /** Returns whether the status showed no running turn. */
@@ -107,7 +91,7 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   const cached = cachedConversation(conversationId);
   let stored: Conversation;
   try {
-    await forgetMessagesTakenOffPath(conversationId, signal);
+    await noteTakenOffPath(conversationId, signal);
     stored = await fetchConversation(conversationId);
   } catch (readError) {
     if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
@@ -121,9 +105,9 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
   if (isAtRest && cachedConversation(conversationId) === cached) {
     showRead(conversationId, cacheConversation(conversationId, stored).messages);
   } else {
-    forgetTakenMessages(conversationId, stored.messages);
+    noteStored(conversationId, stored.messages);
   }
-  reportMissingMessages(conversationId);
+  noteMissing(conversationId);
 
   if (!isAtRest || !isOpen(conversationId)) return { isGood: true };
   if (status === undefined) return { isGood: false, statusError };

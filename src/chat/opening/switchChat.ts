@@ -1,6 +1,6 @@
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
 import { parkComposer } from '@/chat/drafts/parkComposer';
-import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
+import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
 import { beginVisit, type Visit } from '@/chat/state/visit';

@@ -11,9 +11,10 @@ import { showRead } from '@/chat/answer/followStorage';
 import { emptyComposer, takeInStoredDraft } from '@/chat/drafts/fillComposer';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
-import { rescueUnlistedChat } from '@/chat/drafts/rescueUnlistedChat';
-import { restoreUnsentMessages } from '@/chat/drafts/restoreUnsentMessages';
-import { fillInReturnedMessages } from '@/chat/drafts/returnedMessages';
+import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
+import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
+import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
+import { fillInReturnedMessages } from '@/chat/outbox/returnedMessages';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
 import { deliverWaitingText } from '@/chat/startChatWith';
@@ -21,6 +22,7 @@ import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatE
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState, useScreenState } from '@/chat/state/screenState';
+import { useSendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
@@ -74,14 +76,10 @@ function onAppStatus(status: AppStatus): void {
   parkComposer(visit);
 }
 
-/**
- * Returned messages wait for an edit or a send to end, and so does the rescue of the chat that `wasSendingIn`
- * names.
- */
-function onScreenState(wasSendingIn: string | null | undefined): void {
+/** Returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
+function onSendFlows(flows: object, before: object): void {
   fillInReturnedMessages();
-  // A message that does go out has opened its turn by then, which keeps the chat.
-  if (wasSendingIn) queueMicrotask(() => void rescueUnlistedChat(wasSendingIn));
+  for (const key of Object.keys(before)) if (!(key in flows)) void rescueUnlistedChat(key);
 }
 
 function closeVisit(): void {
@@ -97,9 +95,9 @@ export function watchOpenChat(): () => void {
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
-    useScreenState.subscribe(({ outgoing }, before) =>
-      onScreenState(outgoing ? null : before.outgoing?.conversationId),
-    ),
+    useSendFlows.subscribe(onSendFlows),
+    // They wait for an edit to end, too.
+    useScreenState.subscribe(fillInReturnedMessages),
     onChatDeleted(dropDeletedChat),
     watchAttachments(),
     watchUnresolved(),
@@ -107,7 +105,8 @@ export function watchOpenChat(): () => void {
   ];
   enterChat(useAppStore.getState().activeConversationId);
   deliverWaitingText();
-  void restoreUnsentMessages();
+  void restoreOutbox();
+  void restoreAskedQuestions();
   return () => stops.forEach((stop) => stop());
 }
 
@@ -116,5 +115,6 @@ onSessionEnd(() => {
   stopLooking();
   Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
+  useSendFlows.setState({}, true);
   resetScreenState();
 });

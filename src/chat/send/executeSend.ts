@@ -1,7 +1,8 @@
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
-import { holdUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { noteAsked } from '@/chat/media/askedQuestions';
+import { noteSending } from '@/chat/outbox/outbox';
 import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
@@ -85,8 +86,9 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   const stored = isStored ? (cachedConversation(conversationId)?.messages ?? []) : [];
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, send: args };
+  noteSending(args, { isTaken: isStored });
+  noteAsked(conversationId, question, earlierAnswerIds);
   const turn = openTurn(start);
-  if (!isStored) holdUnsentMessage(args);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
   if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');

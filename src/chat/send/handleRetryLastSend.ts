@@ -1,17 +1,20 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
-import { changeUnsent } from '@/chat/drafts/unsentMessages';
-import { failureText } from '@/i18n/failureText';
-import { translate } from '@/i18n/translate';
 import { lookOnce } from '@/chat/opening/lookOnce';
-import { entryOf, updateEntry } from '@/chat/state/chatEntries';
+import { noteFailed } from '@/chat/outbox/outbox';
+import { composerContentOf } from '@/chat/outbox/returnedMessages';
+import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelContext } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
+import { isRootEdit } from '@/core/chat-turn/shownList';
 import { positionOf } from '@/core/chat-turn/storedAnswers';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
+import { failureText } from '@/i18n/failureText';
+import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
+import { passPrivacyGate } from './privacyGate';
 import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
 
 /** The message with the list as it is now, and with a model that the portal still offers. */
@@ -26,23 +29,38 @@ function renewed(args: SendArgs): SendArgs {
   };
 }
 
-/** The server may have answered since the failure, and must not be asked twice. Returns false if that stays unknown. */
+/**
+ * Looks at the server, which may have taken or answered the message since the failure, perhaps for another tab, and
+ * must not be asked twice. Returns false if that stays unknown.
+ */
 async function checkForAnswer(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
   await completionCheckOf(conversationId);
-  const before = entryOf(conversationId);
-  if (before?.unsent ? before.unsent.state === 'refused' : !before?.awaited) return !sessionEnded.aborted;
-
   const { readError, statusError } = await lookOnce(conversationId, sessionEnded);
-  const { unsent, failure, awaited } = entryOf(conversationId) ?? {};
-  const cause = readError ?? (awaited && statusError);
-  if (!cause) return !sessionEnded.aborted;
+  const entry = entryOf(conversationId);
+  const cause = readError ?? (entry?.awaited && statusError);
+  // An answer that is written and not stored yet would be written twice.
+  if (!cause) return !sessionEnded.aborted && !entry?.awaited?.isAnswered;
 
   // The reason replaces the error that is shown, so that it too goes once the answer is found.
   const error = failureText(cause, translate('common.chat.turn.sendFailed'));
-  if (unsent) changeUnsent(unsent, { error });
-  else if (failure) updateEntry(conversationId, { failure: { ...failure, error } });
+  const unsent = lastUnsentOf(entry);
+  if (unsent) noteFailed(unsent.args, { error, isUnconfirmed: true });
+  else if (entry?.failure) updateEntry(conversationId, { failure: { ...entry.failure, error } });
   return false;
+}
+
+/** The privacy mode may have changed since the first try. A text that was confirmed, or is stored, isn't asked about. */
+async function sendAgain(args: SendArgs): Promise<void> {
+  const { conversationId, userMessage } = args;
+  if (args.isConfirmed || isRootEdit(args)) return executeSend(renewed(args));
+  const { text } = composerContentOf(userMessage);
+  const clearance = await passPrivacyGate({ conversationId, text, sessionEnded: sessionSignal() });
+  const isStillUnsent = lastUnsentOf(entryOf(conversationId))?.args === args;
+  if (!clearance || !isStillUnsent || isBusy(conversationId)) return;
+  const { result, isConfirmed } = clearance;
+  const checked = result ? { ...userMessage, orvaneMetadata: result } : userMessage;
+  await executeSend(renewed({ ...args, userMessage: checked, isConfirmed }));
 }
 
 /**
@@ -57,8 +75,9 @@ export function handleRetryLastSend(): Promise<void> {
     setScreenState({ sendError: null });
     if (!(await checkForAnswer(conversationId)) || isBusy(conversationId)) return;
 
-    const { unsent, failure } = entryOf(conversationId) ?? {};
-    if (unsent?.error) await executeSend(renewed(unsent.args));
-    else if (!unsent && failure?.retry) await executeSend(renewed(failure.retry), { isStored: true });
+    const entry = entryOf(conversationId);
+    const unsent = lastUnsentOf(entry);
+    if (unsent?.error) await sendAgain(unsent.args);
+    else if (!unsent && entry?.failure?.retry) await executeSend(renewed(entry.failure.retry), { isStored: true });
   });
 }

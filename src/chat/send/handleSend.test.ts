@@ -1,10 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
-import { entryOf } from '@/chat/state/chatEntries';
+import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
-import { loadUnsentRecords } from '@/chat/drafts/unsentRecords';
+import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';
@@ -87,7 +88,7 @@ test.each([
   ['the new conversation', 'POST', 0],
   ['the read before the request', 'GET', 1],
 ])('when %s gets no answer, sending is free again in time', async (_, method, requestCount) => {
-  const { control, send, chatRequests } = await openChatScreen();
+  const { control, send, isSending, chatRequests } = await openChatScreen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
   const request = { method, path: '/api/storage?type=dialog' };
@@ -95,15 +96,30 @@ test.each([
   void send('Hello');
   await eventually(() => expect(control.requests(request)).not.toEqual([]));
   vi.advanceTimersByTime(30_000);
-  await vi.waitFor(() => expect([screenState().isSending, chatRequests().length]).toEqual([false, requestCount]));
+  await eventually(() => expect([isSending(), chatRequests().length]).toEqual([false, requestCount]));
+});
+
+test('a check that hangs in one chat keeps no other from sending, and its preview opens only there', async () => {
+  const { control, a, b, visit, ask, preview, pass, stored } = await openChatScreenOnFakeClock();
+  control.addFault({ path: '/api/orvane/encrypt', delayMs: 20_000, times: 1 });
+  control.scriptAnswer({ text: 'B2' });
+  await visit(a);
+  useChatSettingsStore.getState().patch(a, { encryptionMode: 'preview' });
+  await ask('a3');
+  await visit(b);
+  await ask('b2', 30_000);
+  expect([stored(b), preview()]).toEqual([['b1', 'B1', 'b2', 'B2'], undefined]);
+  await visit(a);
+  await pass(100);
+  expect([preview()?.checkFailed, composerText()]).toEqual([false, 'a3']);
 });
 
 test('a conversation that cannot be created leaves the text where it is', async () => {
-  const { control, send, activeId } = await openChatScreen();
+  const { control, send, isSending, activeId } = await openChatScreen();
   control.switchOn('dialog-create-no-id');
   await send('Hello');
   expect([activeId(), composerText()]).toEqual([null, 'Hello']);
-  expect(screenState()).toMatchObject({ sendError: expect.stringContaining('conversation id'), isSending: false });
+  expect([screenState().sendError, isSending()]).toEqual([expect.stringContaining('conversation id'), false]);
 });
 
 describe('a message that the server did not take', () => {
@@ -118,14 +134,20 @@ describe('a message that the server did not take', () => {
     await handleRetryLastSend();
     expect(rows()).toEqual(['b1', 'B1']);
 
-    expect(await loadUnsentRecords()).toMatchObject([{ state: 'refused', args: { userMessage: { content: 'a3' } } }]);
+    expect(await loadUnsentRecords()).toMatchObject([
+      { state: 'unconfirmed', args: { userMessage: { content: 'a3' } } },
+    ]);
     await open(a);
-    expect([rows().at(-1), entry()?.unsent?.error, composerText()]).toEqual(['a3', 'The model is unavailable', '']);
+    expect([rows().at(-1), lastUnsentOf(entry())?.error, composerText()]).toEqual([
+      'a3',
+      'The model is unavailable',
+      '',
+    ]);
 
     await Promise.all([handleRetryLastSend(), handleRetryLastSend()]);
     await expectRows(['a1', 'A1', 'a2', 'A2', 'a3', 'A3']);
     await atRest(a);
-    expect([stored(a), entry()?.unsent, await loadUnsentRecords()]).toEqual([rows(), undefined, []]);
+    expect([stored(a), lastUnsentOf(entry()), await loadUnsentRecords()]).toEqual([rows(), undefined, []]);
   });
 
   test('goes back into the composer when another message takes its place', async () => {
@@ -138,7 +160,7 @@ describe('a message that the server did not take', () => {
     await atRest(a);
     await send('a4');
     expect(rows()).toEqual(['a1', 'A1', 'a2', 'A2', 'a4', '']);
-    expect([composerText(), uploads.getAttachments().length]).toEqual(['a3', 1]);
+    await eventually(() => expect([composerText(), uploads.getAttachments().length]).toEqual(['a3', 1]));
   });
 
   test("is the new chat's text, with what was typed behind it, when the session ended in its empty chat", async () => {

@@ -4,6 +4,7 @@ import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
+import { updateSendFlow } from '@/chat/state/sendFlows';
 import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
@@ -18,7 +19,7 @@ import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
 import { becomeConversation, materializeNewConversation, newChatChoices } from './newConversation';
 import { passPrivacyGate } from './privacyGate';
-import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
+import { isBusy, refuseWhileAnswering, refuseWhileStopping, runSendFlow } from './sendGuard';
 import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
 
 function buildUserMessage({ text, mentions, files, fileContents }: TakenContent, model: ModelEntry): ChatMessage {
@@ -33,20 +34,22 @@ function buildUserMessage({ text, mentions, files, fileContents }: TakenContent,
   return attachMentionsToMessage(message, mentions);
 }
 
-function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
+async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
   const message = buildUserMessage(taken, model);
+  const clearance = await passPrivacyGate({ ...taken, newChatMode: taken.choices.settings.encryptionMode });
+  if (!clearance) return;
+  refuseWhileAnswering(taken.conversationId);
 
-  return passPrivacyGate(taken, async (orvaneMetadata) => {
-    const conversationId = taken.conversationId ?? (await materializeNewConversation());
-    if (taken.sessionEnded.aborted) return;
-    if (!taken.conversationId)
-      becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
+  const conversationId = taken.conversationId ?? (await materializeNewConversation());
+  if (taken.sessionEnded.aborted) return;
+  if (!taken.conversationId)
+    becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
 
-    const userMessage = orvaneMetadata ? { ...message, orvaneMetadata } : message;
-    takeOutOfComposer(taken, conversationId);
-    const nextMessages = [...shownMessagesOf(conversationId), userMessage];
-    await executeSend({ conversationId, userMessage, model, nextMessages });
-  });
+  const { result, isConfirmed } = clearance;
+  const userMessage = result ? { ...message, orvaneMetadata: result } : message;
+  takeOutOfComposer(taken, conversationId);
+  const nextMessages = [...shownMessagesOf(conversationId), userMessage];
+  await executeSend({ conversationId, userMessage, model, nextMessages, isConfirmed });
 }
 
 async function sendCurrentComposer(visit: Visit): Promise<void> {
@@ -61,7 +64,8 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
   // Until a conversation is loaded, the selection is that of the chat before it.
   const isOwnSelection = !conversationId || screenState().hasPickedModel || cachedConversation(conversationId);
-  setScreenState({ sendError: null, outgoing: { conversationId } });
+  setScreenState({ sendError: null });
+  updateSendFlow(conversationId, { isInComposer: true });
   await awaitFirstReads(conversationId);
   if (taken.sessionEnded.aborted) return;
 

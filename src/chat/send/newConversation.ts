@@ -2,6 +2,7 @@ import { createConversationShell } from '@/api/storage/conversations';
 import { updateEntry } from '@/chat/state/chatEntries';
 import { cachedConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { screenState, showSendError } from '@/chat/state/screenState';
+import { moveSendFlow } from '@/chat/state/sendFlows';
 import { chatKey, currentVisit } from '@/chat/state/visit';
 import { takeNewChatDraft } from '@/state/drafts/newChatDraft';
 import { moveOpenDraft } from '@/state/drafts/openDraft';
@@ -51,9 +52,12 @@ export function becomeConversation(conversationId: string, { settings, mediaTool
   }
 
   const visit = currentVisit();
-  if (visit?.conversationId !== null) return;
+  const isNewChatOpen = visit?.conversationId === null;
   // The visit changes first, so that this doesn't count as a switch: it must neither park nor empty the composer.
-  visit.conversationId = conversationId;
-  moveOpenDraft(conversationId);
-  useAppStore.getState().setActiveConversationId(conversationId);
+  if (isNewChatOpen) {
+    visit.conversationId = conversationId;
+    moveOpenDraft(conversationId);
+  }
+  moveSendFlow(conversationId);
+  if (isNewChatOpen) useAppStore.getState().setActiveConversationId(conversationId);
 }

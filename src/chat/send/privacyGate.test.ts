@@ -1,13 +1,14 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
-import { screenState } from '@/chat/state/screenState';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import type { FaultRule } from '../../../portal/control/FaultRule.ts';
+import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
-import { handleOrvaneConfirm, runOrvaneGate, withOrvaneResult } from './privacyGate';
+import { runOrvaneGate, withOrvaneResult } from './privacyGate';
 
 const CONFIG = { orvane: { enabled: true, autoDetectBiases: false } };
 const ENTITY = { text: 'a@b.de', replacementId: 'E1', type: 'email', source: 'pattern' };
@@ -76,46 +77,51 @@ describe('an account in preview mode', () => {
     ['fail for the settings', [{ ...SETTINGS_READ, status: 500 }], true],
     ['fail for the conversation', [{ method: 'GET', path: '/api/storage?type=dialog', status: 500 }], true],
   ])('gets the preview when the first reads %s', async (_name, faults, checkFailed) => {
-    const { a, switchTo, send, leaks } = await start(...faults);
+    const { a, switchTo, send, preview, leaks } = await start(...faults);
     switchTo(a);
     await send('kim@example.com');
-    expect([screenState().orvanePreview?.checkFailed, leaks()]).toEqual([checkFailed, []]);
+    expect([preview()?.checkFailed, leaks()]).toEqual([checkFailed, []]);
   });
 
   it('gets the preview in time when a first read hangs', async () => {
-    const { send, leaks } = await start({ ...CONFIG_READ, delayMs: 600_000 });
+    const { send, preview, leaks } = await start({ ...CONFIG_READ, delayMs: 600_000 });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
     onTestFinished(() => void vi.useRealTimers());
     const sending = send('kim@example.com');
     await eventually(() => expect(modelCatalog()).not.toEqual([]));
     vi.advanceTimersByTime(30_000);
     await sending;
-    expect([screenState().orvanePreview?.checkFailed, leaks()]).toEqual([true, []]);
+    expect([preview()?.checkFailed, leaks()]).toEqual([true, []]);
   });
 
   it('gets it again in a chat that began before the settings could be read', async () => {
-    const { control, send, activeId, atRest } = await start({ ...SETTINGS_READ, status: 500 });
+    const { control, send, preview, answerPreview, activeId, atRest } = await start({ ...SETTINGS_READ, status: 500 });
     await send('First');
-    await handleOrvaneConfirm();
+    await answerPreview(true);
     await atRest(activeId()!);
     control.clearFaults();
     await send('kim@example.com');
-    expect(screenState().orvanePreview?.checkFailed).toBe(false);
+    expect(preview()?.checkFailed).toBe(false);
   });
 
   it("gets it for every message while the conversation, which may have its own mode, can't be read", async () => {
-    const { control, a, visit, ask, pass } = await openChatScreenOnFakeClock();
+    const { control, a, visit, ask, preview, answerPreview, pass } = await openChatScreenOnFakeClock();
     control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 500 });
     await visit(a);
     for (const text of ['First', 'Second']) {
       await ask(text, 5000);
-      expect(screenState().orvanePreview?.checkFailed).toBe(true);
-      await Promise.all([handleOrvaneConfirm(), pass(30_000)]);
+      expect(preview()?.checkFailed).toBe(true);
+      await Promise.all([answerPreview(true), pass(30_000)]);
     }
   });
 
   it('keeps it while an older choice of "Disabled" is saved before the newest', async () => {
-    const { control, send, leaks } = await start({ ...SETTINGS_READ, method: 'POST', skip: 1, delayMs: 500 });
+    const {
+      control,
+      send,
+      preview: shownPreview,
+      leaks,
+    } = await start({ ...SETTINGS_READ, method: 'POST', skip: 1, delayMs: 500 });
     await awaitFirstReads(null);
     const [disabled, preview] = [
       changeEncryptionMode('__draft__', 'off'),
@@ -124,9 +130,24 @@ describe('an account in preview mode', () => {
     await disabled;
     await send('kim@example.com');
     expect([control.readSettings().orvaneMode, leaks()]).toEqual(['disabled', []]);
-    expect(screenState().orvanePreview).not.toBeNull();
+    expect(shownPreview()).toBeDefined();
     await preview;
   });
+});
+
+it('also meets a retry, unless the user has confirmed that text before', async () => {
+  const { control, a, visit, ask, preview, answerPreview, pass, chatRequests } = await openChatScreenOnFakeClock();
+  control.addFault({ path: '/api/chat', status: 500, times: 2 });
+  await visit(a);
+  useChatSettingsStore.getState().patch(a, { encryptionMode: 'off' });
+  await ask('kim@example.com', 1000);
+  useChatSettingsStore.getState().patch(a, { encryptionMode: 'preview' });
+  void handleRetryLastSend();
+  await pass(1000);
+  expect([preview()?.checkFailed, chatRequests().length]).toEqual([false, 1]);
+  await Promise.all([answerPreview(true), pass(1000)]);
+  await Promise.all([handleRetryLastSend(), pass(1000)]);
+  expect([preview(), chatRequests().length]).toEqual([undefined, 3]);
 });
 
 it('takes the result of the old text off an edited message', () => {

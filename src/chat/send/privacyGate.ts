@@ -6,7 +6,7 @@ import { detectOrvaneEntities } from '@/api/services/orvane';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
-import { screenState, setScreenState } from '@/chat/state/screenState';
+import { updateSendFlow } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import type { ChatMessage } from '@/core/messages/types';
 import type { OrvaneMetadata } from '@/core/orvane/types';
@@ -15,8 +15,6 @@ import { emptyOrvanePreviewMetadata, shouldProceedWithAutoOrvane } from '@/core/
 import type { EncryptionMode } from '@/core/settings/types';
 import { awaitsAccountMode, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { hydrateConversationSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { runSendFlow } from './sendGuard';
-import type { TakenContent } from './takenContent';
 
 type OrvaneGateOutcome =
   /** The message goes out now, with `metadata` when the check found something. */
@@ -65,9 +63,16 @@ export function withOrvaneResult(
   return withoutResult;
 }
 
-function knownEncryptionMode({ conversationId, choices }: TakenContent): EncryptionMode | undefined {
-  // Leaving the new chat and entering it again resets its settings, but not those of the message that is on its way.
-  if (!conversationId && choices.settings.encryptionMode === 'preview') return 'preview';
+export type CheckedText = {
+  conversationId: string | null;
+  text: string;
+  sessionEnded: AbortSignal;
+  /** The new chat's mode at the tap. Leaving that chat and entering it again resets its settings. */
+  newChatMode?: EncryptionMode;
+};
+
+function knownEncryptionMode({ conversationId, newChatMode }: CheckedText): EncryptionMode | undefined {
+  if (!conversationId && newChatMode === 'preview') return 'preview';
   // A conversation may have a mode of its own, which wins over the account's.
   const record = cachedConversation(conversationId);
   if (conversationId && (!record || record.isStandIn)) return undefined;
@@ -78,31 +83,24 @@ function knownEncryptionMode({ conversationId, choices }: TakenContent): Encrypt
   return isKnown ? useChatSettingsStore.getState().get(key).encryptionMode : undefined;
 }
 
-/** Checks the typed text and calls `goOut`: at once or, behind the preview sheet, when the user confirms. */
-export async function passPrivacyGate(
-  taken: TakenContent,
-  goOut: (result?: OrvaneMetadata) => Promise<void>,
-): Promise<void> {
-  const { conversationId, text, sessionEnded } = taken;
-  const encryptionMode = knownEncryptionMode(taken);
-  setScreenState({ orvaneDetecting: publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off' });
+/** With what the message may go out. `isConfirmed` says that the user has seen the result in the preview. */
+export type Clearance = { result?: OrvaneMetadata; isConfirmed?: true };
+
+/** Checks the typed text, and returns nothing if the user turned back in the preview or the session has ended. */
+export async function passPrivacyGate(checked: CheckedText): Promise<Clearance | undefined> {
+  const { conversationId, text, sessionEnded } = checked;
+  const encryptionMode = knownEncryptionMode(checked);
+  const isDetecting = publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off';
+  updateSendFlow(conversationId, { isDetecting });
   const outcome = await runOrvaneGate(text, encryptionMode, publicConfig());
-  if (sessionEnded.aborted) return;
+  if (sessionEnded.aborted) return undefined;
 
-  setScreenState({ orvaneDetecting: false });
-  if (outcome.action === 'send') return goOut(outcome.metadata);
-  const { metadata, checkFailed } = outcome;
-  const send = () => runSendFlow(conversationId, () => goOut(metadata));
-  setScreenState({ orvanePreview: { metadata, checkFailed, send } });
-}
-
-export async function handleOrvaneConfirm(): Promise<void> {
-  const { orvanePreview } = screenState();
-  setScreenState({ orvanePreview: null });
-  await orvanePreview?.send();
-}
-
-/** Nothing is sent or stored, and the composer stays as it is. A confirmed sheet also calls this when it has closed. */
-export function handleOrvaneCancel(): void {
-  if (screenState().orvanePreview) setScreenState({ orvanePreview: null, outgoing: null });
+  updateSendFlow(conversationId, { isDetecting: false });
+  if (outcome.action === 'send') return { result: outcome.metadata };
+  const { metadata: result, checkFailed } = outcome;
+  const isConfirmed = await new Promise<boolean>((answer) =>
+    updateSendFlow(conversationId, { preview: { metadata: result, checkFailed, answer } }),
+  );
+  updateSendFlow(conversationId, { preview: undefined });
+  return isConfirmed && !sessionEnded.aborted ? { result, isConfirmed } : undefined;
 }

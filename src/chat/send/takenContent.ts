@@ -1,7 +1,8 @@
 /** The privacy check and a round trip come between the tap and the message going out, and the user may type on. */
-import { goOnWithoutUnsentMessage } from '@/chat/drafts/unsentMessages';
+import { setUnsentAside } from '@/chat/outbox/outbox';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState } from '@/chat/state/screenState';
+import { updateSendFlow } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { composerMentions } from '@/mentions/useComposerMentions';
@@ -50,7 +51,7 @@ export function takeOutOfComposer(taken: TakenContent, conversationId: string): 
   const isOpen = currentVisit()?.conversationId === conversationId;
   if (isOpen) takeOutOfOpenComposer(taken);
   if (!isOpen || taken.conversationId === null) void takeOutOfDraft(chatKey(taken.conversationId), taken);
-  goOnWithoutUnsentMessage(conversationId, { text: taken.text, edited: taken.editTarget?.message });
+  setUnsentAside(conversationId, { text: taken.text, edited: taken.editTarget?.message });
   // This comes last, since it lets returned messages into the composer.
-  setScreenState({ outgoing: null });
+  updateSendFlow(conversationId, { isInComposer: false });
 }

@@ -9,9 +9,10 @@
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
+import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
 import type { Regeneration } from '@/core/chat-turn/regeneration';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
-import { placeLocalMessages, type LocalMessage } from '@/core/chat-turn/shownList';
+import { placeLocalMessages, type LocalAnswer } from '@/core/chat-turn/shownList';
 import { withEditedAnswers, type EditedAnswer } from '@/core/inline-media/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';
@@ -28,12 +29,14 @@ export type Turn = {
   send?: SendArgs;
   regeneration?: Regeneration;
   isResumed?: boolean;
+  /** The server says that the whole answer is written. Storage may lack it for some seconds more. */
+  isAnswered?: boolean;
   sessionEnded: AbortSignal;
   releaseDialog: () => void;
 };
 
 /** A turn whose end storage hasn't shown yet. */
-export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds'> & {
+export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds' | 'isAnswered'> & {
   question: ChatMessage;
   sinceMs: number;
   /** What the chat says if the end doesn't turn up. A stopped turn says nothing. */
@@ -42,23 +45,15 @@ export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds'> & {
 
 export type TurnFailure = { error: string; retry?: SendArgs };
 
-/** A message that has left the composer and that the server isn't known to have. */
-export type Unsent = {
-  args: SendArgs;
-  /** An unconfirmed request got no clear answer, or was made before a restart: it may still arrive. */
-  state: 'sending' | 'unconfirmed' | 'refused';
-  /** Once this is set, the chat offers "Retry send". */
-  error?: string;
-  sinceMs: number;
-};
-
 export type ChatEntry = {
-  /** What the chat shows. `updateEntry` computes it from the next two fields, and nothing else writes it. */
+  /** What the chat shows. `updateEntry` computes it from the next three fields, and nothing else writes it. */
   readonly messages: ChatMessage[];
   /** The messages as they were last read. Every read may go here at any time. */
   stored: ChatMessage[];
-  /** What the chat shows beside them, until storage is seen to have it. */
-  local: readonly LocalMessage[];
+  /** The sent messages that storage isn't seen to have. Only `chat/outbox/outbox.ts` changes them. */
+  outbox: readonly OutboxMessage[];
+  /** The answers that storage isn't seen to have, with the newest turn's at the end. */
+  answers: readonly LocalAnswer[];
   /** The newest turn, running or over. Only its results may change the entry. */
   turn?: Turn;
   /** A turn or its completion check is running. Until it is over, no read takes a local message off the list. */
@@ -68,15 +63,12 @@ export type ChatEntry = {
   givenUpOn?: string;
   /** The server may be ahead of the chat: a read failed, or a request's outcome has to be checked. */
   needsLook?: boolean;
-  /** The unsent message that ends the list. */
-  unsent?: Unsent;
-  /** Earlier unsent messages that the chat has gone on without, until it is known whether they arrived. */
-  setAside?: Unsent[];
   /** Why a turn that left nothing unsent failed. */
   failure?: TurnFailure;
   /** No list leads back to this conversation: its first message isn't stored yet, or it was deleted elsewhere. */
   isUnlisted?: boolean;
-  isSwitchingBranch?: boolean;
+  /** The navigator that was tapped, until its choice is stored. While that is being written, nothing is sent. */
+  branchSwitch?: { ownerNodeId: string; isWriting: boolean };
   /** The media tool switches while their write waits or runs. */
   unsavedMediaTools?: string[];
   /** The answers whose media calls became markers. Every list of this entry shows them so, stored yet or not. */
@@ -96,7 +88,7 @@ export function entryOf(conversationId: string | null): ChatEntry | undefined {
   return conversationId ? useChatEntries.getState()[conversationId] : undefined;
 }
 
-const newEntry = (stored: ChatMessage[]): ChatEntry => ({ messages: stored, stored, local: [] });
+const newEntry = (stored: ChatMessage[]): ChatEntry => ({ messages: stored, stored, outbox: [], answers: [] });
 
 export function shownMessagesOf(conversationId: string | null): ChatMessage[] {
   return (entryOf(conversationId) ?? cachedConversation(conversationId))?.messages ?? [];
@@ -106,9 +98,13 @@ export function shownMessagesOf(conversationId: string | null): ChatMessage[] {
 export function updateEntry(conversationId: string, change: EntryChange = {}): void {
   const held = entryOf(conversationId) ?? newEntry(cachedConversation(conversationId)?.messages ?? []);
   const entry = { ...held, ...change };
-  if (entry.stored !== held.stored || entry.local !== held.local || entry.editedAnswers !== held.editedAnswers) {
-    entry.messages = withEditedAnswers(placeLocalMessages(entry.stored, entry.local), entry.editedAnswers);
-  }
+  const { stored, outbox, answers, editedAnswers } = entry;
+  const isSameList =
+    stored === held.stored &&
+    outbox === held.outbox &&
+    answers === held.answers &&
+    editedAnswers === held.editedAnswers;
+  if (!isSameList) entry.messages = withEditedAnswers(placeLocalMessages(stored, outbox, answers), editedAnswers);
   useChatEntries.setState({ [conversationId]: entry });
 }
 
@@ -127,9 +123,19 @@ export function isNewestTurn(turn: Turn): boolean {
   return entryOf(turn.conversationId)?.turn === turn;
 }
 
-export function unsentMessagesOf(conversationId: string): Unsent[] {
-  const { unsent, setAside = [] } = entryOf(conversationId) ?? {};
-  return unsent ? [...setAside, unsent] : setAside;
+/** The newest turn's answer is still to come or growing. Once it is whole, only storage is waited for. */
+export function isAnswering({ isPending, awaited, turn }: ChatEntry): boolean {
+  return isPending === true && awaited?.question !== turn?.question;
+}
+
+/** The messages that the server isn't known to have, oldest first. */
+export function unsentMessagesOf(conversationId: string | null): OutboxMessage[] {
+  return entryOf(conversationId)?.outbox.filter(({ state }) => state !== 'taken') ?? [];
+}
+
+/** The unsent message that ends the chat's list, if one does. */
+export function lastUnsentOf(entry: ChatEntry | undefined): OutboxMessage | undefined {
+  return entry?.outbox.findLast(({ state, isSetAside }) => state !== 'taken' && !isSetAside);
 }
 
 export function dropEntry(conversationId: string): void {
@@ -139,6 +145,7 @@ export function dropEntry(conversationId: string): void {
 export function dropEntryIfIdle(conversationId: string): void {
   const entry = entryOf(conversationId);
   if (!entry || isOpen(conversationId) || isDialogHeld(conversationId)) return;
-  if (unsentMessagesOf(conversationId).length > 0 || (entry.awaited && entry.local.length > 0)) return;
-  if (!entry.isSwitchingBranch && !entry.unsavedMediaTools && !entry.mediaWorkCount) dropEntry(conversationId);
+  if (unsentMessagesOf(conversationId).length > 0 || (entry.awaited && entry.outbox.length + entry.answers.length > 0))
+    return;
+  if (!entry.branchSwitch && !entry.unsavedMediaTools && !entry.mediaWorkCount) dropEntry(conversationId);
 }

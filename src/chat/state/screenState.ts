@@ -5,7 +5,7 @@
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
 import type { ChatMessage } from '@/core/messages/types';
-import type { OrvaneMetadata } from '@/core/orvane/types';
+import { translate } from '@/i18n/translate';
 import { isOpen } from './chatEntries';
 
 const NOTICE_MS = 4000;
@@ -15,8 +15,6 @@ export type EditTarget = {
   /** The composer's text from before the edit, which is restored after it. */
   textBefore: string;
 };
-
-export type OrvanePreview = { metadata: OrvaneMetadata; checkFailed: boolean; send: () => Promise<void> };
 
 type MessageSheet = 'info' | 'stats' | 'flag' | 'webget' | 'websearch' | 'speech';
 
@@ -51,11 +49,6 @@ type OpenChatState = {
 
 type ScreenState = OpenChatState & {
   notice: string | null;
-  isSending: boolean;
-  /** The chat whose message has been taken from the composer and isn't out yet. */
-  outgoing: { conversationId: string | null } | null;
-  orvaneDetecting: boolean;
-  orvanePreview: OrvanePreview | null;
 };
 
 export const FRESH_CHAT: OpenChatState = {
@@ -74,17 +67,9 @@ export const FRESH_CHAT: OpenChatState = {
 export const useScreenState = create<ScreenState>(() => ({
   ...FRESH_CHAT,
   notice: null,
-  isSending: false,
-  outgoing: null,
-  orvaneDetecting: false,
-  orvanePreview: null,
 }));
 
 export const { getState: screenState, setState: setScreenState } = useScreenState;
-
-export function hasOutgoingMessage(conversationId: string | null, state = screenState()): boolean {
-  return state.outgoing?.conversationId === conversationId;
-}
 
 export type ViewRequest = 'focusComposer' | 'scrollToEnd' | 'jumpToEnd';
 
@@ -99,9 +84,10 @@ export function showNotice(notice: string): void {
   noticeTimer = setTimeout(() => setScreenState({ notice: null }), NOTICE_MS);
 }
 
-/** Shows the error only if the chat that it is about is open. */
+/** The error of a chat that has been left meanwhile follows the user as a notice. */
 export function showSendError(conversationId: string | null, sendError: string): void {
   if (isOpen(conversationId)) setScreenState({ sendError });
+  else showNotice(translate('common.chat.turn.failedElsewhere', { error: sendError }));
 }
 
 export function openSheet(sheet: ChatSheet, sheetSubject: SheetSubject = {}): void {

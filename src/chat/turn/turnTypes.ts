@@ -15,7 +15,7 @@ export type TurnEnd =
   /** `cancelled` settles after `acceptance`, and right after `onCancelled` when that runs. */
   | { kind: 'stopped'; text: string; acceptance: Promise<Acceptance>; cancelled: Promise<boolean> }
   /** Another turn took the controller; the server goes on with this one. */
-  | { kind: 'replaced'; byConversationId: string; acceptance: Promise<Acceptance> };
+  | { kind: 'replaced'; byConversationId: string; text: string; acceptance: Promise<Acceptance> };
 
 export type TurnCallbacks = {
   /** The server stored the request's message, whatever has become of the turn meanwhile. */

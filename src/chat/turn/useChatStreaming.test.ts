@@ -122,7 +122,13 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     3,
   ],
   ['polling loses the turn after some text', { stream: [half] }, completed('Half'), 3],
-  ['a refused request', { chat: [status(500)] }, { kind: 'failed', error: 'Refused with 500', taken: false }, 0],
+  ['a refused request', { chat: [status(400)] }, { kind: 'failed', error: 'Refused with 400', taken: false }, 0],
+  [
+    'a request that a server failed over',
+    { chat: [status(500)] },
+    { kind: 'failed', error: 'Refused with 500', taken: false, isUnconfirmed: true },
+    0,
+  ],
 ])('%s', async (_, script, end, connections) => {
   const seen = serve(script);
   const turn = send();

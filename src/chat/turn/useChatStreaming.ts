@@ -32,8 +32,8 @@ type FollowedTurn = {
 /** Text that grows at this even pace reads as smooth, and costs a fraction of a render in every frame. */
 const PUBLISH_INTERVAL_MS = 50;
 
-/** A gateway that gave up can't tell whether the portal behind it took the request. */
-const GATEWAY_FAILURES = [502, 504];
+/** A server that failed, or a gateway that gave up on it, may have taken the request all the same. */
+const FIRST_SERVER_FAILURE = 500;
 
 const IDLE: ChatStreamingState = {
   error: null,
@@ -81,6 +81,7 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''):
   replaced?.callbacks.onEnded?.({
     kind: 'replaced',
     byConversationId: conversationId,
+    text: replaced.progress.text,
     acceptance: replaced.acceptance,
   });
   return turn;
@@ -136,7 +137,7 @@ async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promis
     }
     return { taken: true };
   } catch (error) {
-    const isRefusal = error instanceof ApiError && !GATEWAY_FAILURES.includes(error.status);
+    const isRefusal = error instanceof ApiError && error.status < FIRST_SERVER_FAILURE;
     return { taken: false, error: failureText(error, CHAT_FAILED), ...(!isRefusal && { isUnconfirmed: true }) };
   } finally {
     turn.isRequestUnderWay = false;

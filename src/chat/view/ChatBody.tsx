@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { hasOutgoingMessage, useScreenState, viewRequests } from '@/chat/state/screenState';
+import { viewRequests } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -21,13 +21,14 @@ function handleSelectPrompt(text: string): void {
 export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isRestoringSession: boolean }) {
   const { t } = useTranslation();
   const hasText = useAppStore((state) => state.draftMessage.trim() !== '');
-  const orvaneDetecting = useScreenState(
-    (state) => state.orvaneDetecting && hasOutgoingMessage(chat.conversationId, state),
-  );
+  const orvaneDetecting = chat.sendFlow?.isDetecting === true;
   const hasMessages = chat.messages.length > 0 || chat.isStreaming;
 
-  if (isRestoringSession || (chat.isLoading && !hasMessages)) return <ConversationSkeleton />;
-  if (chat.loadError && !chat.conversation && !hasMessages) {
+  // An unsent message alone would look like the whole chat.
+  const isUnread = !chat.conversation && !chat.entry?.stored.length && !chat.isStreaming;
+
+  if (isRestoringSession || (chat.isLoading && isUnread)) return <ConversationSkeleton />;
+  if (chat.loadError && isUnread) {
     const message = failureText(chat.loadError, t('common.chat.turn.loadFailed'));
     return (
       <View style={styles.failure}>
@@ -37,7 +38,7 @@ export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isResto
   }
   if (!hasMessages && !hasText && !orvaneDetecting) return <ChatEmptyView onSelectPrompt={handleSelectPrompt} />;
   // A list opens at its end only when it begins with its messages.
-  return <ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} orvaneDetecting={orvaneDetecting} />;
+  return <ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} />;
 }
 
 const styles = StyleSheet.create({

@@ -5,7 +5,8 @@ import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { handleDownloadConversation } from '@/chat/export/handleDownloadConversation';
 import { useSpeechRowSettings } from '@/chat/media/useSpeechRowSettings';
-import { hasOutgoingMessage, openSheet, useScreenState } from '@/chat/state/screenState';
+import { isAnswering } from '@/chat/state/chatEntries';
+import { openSheet } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
 import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
@@ -22,10 +23,10 @@ const liveText: LiveText = {
 };
 
 /** The open conversation's list, with the button that leads back to its end. */
-export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvaneDetecting: boolean }) {
-  const { messages, isStreaming, entry } = chat;
+export function ChatMessages({ chat }: { chat: OpenChat }) {
+  const { messages, isStreaming, entry, sendFlow } = chat;
   const regenerateTarget = entry?.turn?.regeneration?.target;
-  const isOutgoing = useScreenState((state) => hasOutgoingMessage(chat.conversationId, state));
+  const isBranchFixed = sendFlow?.isInComposer || (entry && (isAnswering(entry) || entry.branchSwitch !== undefined));
   const speech = useSpeechRowSettings();
   const list = useRef<ChatMessageListHandle>(null);
   const [showScrollToBottom, setShowScrollToBottom] = useState(false);
@@ -51,9 +52,10 @@ export function ChatMessages({ chat, orvaneDetecting }: { chat: OpenChat; orvane
         catalog={chat.catalog}
         chatView={chat.chatView}
         conversationBranchMeta={chat.conversation}
-        branchSwitchDisabled={isStreaming || isOutgoing || entry?.isSwitchingBranch}
-        isPreparingMedia={entry?.isPending}
-        orvaneDetecting={orvaneDetecting}
+        branchSwitchDisabled={isBranchFixed}
+        switchingBranchOf={entry?.branchSwitch?.ownerNodeId}
+        isPreparingMedia={entry?.isPending || Boolean(entry?.mediaWorkCount)}
+        orvaneDetecting={sendFlow?.isDetecting}
         onShowScrollToBottomChange={setShowScrollToBottom}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}
         onEditUserMessage={handleEditUserMessage}

@@ -1,4 +1,4 @@
-import { useFocusEffect } from 'expo-router';
+import { useFocusEffect, useIsFocused } from 'expo-router';
 import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
 import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
 import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
@@ -6,13 +6,14 @@ import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
 import { ChatMentionSheet } from '@/chat/mentions/ChatMentionSheet';
 import { handleSelectModel } from '@/chat/send/handleSelectModel';
 import { handleToggleMediaTool } from '@/chat/send/mediaTools';
-import { handleOrvaneCancel, handleOrvaneConfirm } from '@/chat/send/privacyGate';
 import { closeSheet, screenState, useScreenState } from '@/chat/state/screenState';
+import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
+import { useAppStore } from '@/state/useAppStore';
 import { ToolsSheet } from '@/tools/ToolsSheet';
 import { MessageSheets } from './MessageSheets';
 import { OrvanePreviewSheet } from './OrvanePreviewSheet';
@@ -26,16 +27,19 @@ function attach(files: ComposerFileMetadata[]): void {
 /** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
 function closeSheetsOnLeaving() {
   return () => {
-    const { sheet, orvanePreview } = screenState();
+    const { sheet } = screenState();
     if (sheet) closeSheet(sheet);
-    if (orvanePreview) handleOrvaneCancel();
+    sendFlowOf(useAppStore.getState().activeConversationId)?.preview?.answer(false);
   };
 }
 
 export function ChatSheets({ chat }: { chat: OpenChat }) {
-  const { conversation, catalog, displayedModel } = chat;
-  const { sheet, regenerateMessage, orvanePreview, mediaToolError } = useScreenState();
+  const { conversation, catalog, displayedModel, sendFlow } = chat;
+  const preview = sendFlow?.preview;
+  const { sheet, regenerateMessage, mediaToolError } = useScreenState();
   useFocusEffect(closeSheetsOnLeaving);
+  // A check that ends while another screen is in front shows its result once the user is back.
+  const isFocused = useIsFocused();
   const settingsKey = chatKey(chat.conversationId);
   const picker = {
     models: catalog,
@@ -84,11 +88,11 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
       <ShareChatSheet visible={sheet === 'share'} conversation={conversation} onClose={() => closeSheet('share')} />
       <MessageSheets conversation={conversation} />
       <OrvanePreviewSheet
-        visible={orvanePreview !== null}
-        metadata={orvanePreview?.metadata ?? null}
-        checkFailed={orvanePreview?.checkFailed}
-        onConfirm={() => void handleOrvaneConfirm()}
-        onCancel={handleOrvaneCancel}
+        visible={isFocused && preview !== undefined}
+        metadata={preview?.metadata ?? null}
+        checkFailed={preview?.checkFailed}
+        onConfirm={() => preview?.answer(true)}
+        onCancel={() => preview?.answer(false)}
       />
     </>
   );

@@ -24,9 +24,8 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const text = useAppStore((state) => state.draftMessage);
   const uploads = useComposerUploads();
   const mentions = useComposerMentions();
-  const isSending = useScreenState((state) => state.isSending);
   const autoDetectedPluginIds = useScreenState((state) => state.autoDetectedPluginIds);
-  const isSheetOpen = useScreenState((state) => state.sheet !== null || state.orvanePreview !== null);
+  const isSheetOpen = useScreenState((state) => state.sheet !== null) || chat.sendFlow?.preview !== undefined;
   const composer = useRef<ChatComposerHandle>(null);
   useViewRequest('focusComposer', () => composer.current?.focus());
   const isReply = chat.messages.length > 0 || chat.isStreaming;
@@ -52,8 +51,8 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
         onChangeText={handleTyping}
         placeholder={t(isReply ? 'common.chat.replyPlaceholder' : 'common.chat.placeholder')}
         chatView={chat.chatView}
-        disabled={chat.entry?.isSwitchingBranch === true}
-        isSending={isSending}
+        disabled={chat.entry?.branchSwitch?.isWriting === true}
+        isSending={chat.sendFlow !== undefined}
         isStreaming={chat.isStreaming}
         selectedModelName={chat.displayedModel?.name}
         toolAccess={chat.tools.toolAccess}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { handleCancelEdit } from '@/chat/branching/editMode';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
+import { lastUnsentOf } from '@/chat/state/chatEntries';
 import { useScreenState } from '@/chat/state/screenState';
 import { classifyTurnError } from '@/core/chat-turn/classifyTurnError';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -32,11 +33,11 @@ function EditBanner() {
 
 function TurnError({ chat: { entry, isStreaming } }: { chat: OpenChat }) {
   const { t } = useTranslation();
-  const { unsent, failure } = entry ?? {};
-  const error = unsent?.error ?? failure?.error;
+  const unsent = lastUnsentOf(entry);
+  const error = unsent?.error ?? entry?.failure?.error;
   if (!error) return null;
   const kind = classifyTurnError(error);
-  const canRetry = !isStreaming && Boolean(unsent?.error ?? failure?.retry);
+  const canRetry = !isStreaming && Boolean(unsent?.error ?? entry?.failure?.retry);
   return (
     <InlineError
       message={kind ? t(`common.chat.errors.${kind}`) : error}

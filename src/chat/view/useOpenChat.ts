@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { useChatEntries } from '@/chat/state/chatEntries';
 import { useScreenState } from '@/chat/state/screenState';
+import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { resolveDisplayedMediaTools } from '@/core/chat-turn/mediaToolSwitches';
@@ -26,6 +27,7 @@ export function useOpenChat() {
   const conversationId = useAppStore((state) => state.activeConversationId);
   const selectedModelId = useAppStore((state) => state.selectedChatModelId);
   const entry = useChatEntries((entries) => (conversationId ? entries[conversationId] : undefined));
+  const sendFlow = useSendFlows((flows) => sendFlowOf(conversationId, flows));
   const stagedMediaTools = useScreenState((state) => state.mediaGenerationToolsOverride);
   const isStreaming = useChatStreaming((turn) => turn.isStreaming && turn.streamingConversationId === conversationId);
 
@@ -52,6 +54,7 @@ export function useOpenChat() {
     entry,
     messages: entry?.messages ?? conversation?.messages ?? NO_MESSAGES,
     isStreaming,
+    sendFlow,
     chatView,
     account,
     catalog,

@@ -69,4 +69,6 @@ export type SendArgs = {
   nextMessages: ChatMessage[];
   operation?: ChatOperation;
   branchContextOverride?: BranchContext;
+  /** The user has confirmed this text in the privacy preview. */
+  isConfirmed?: true;
 };

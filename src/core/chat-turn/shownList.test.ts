@@ -1,23 +1,21 @@
 import { describe, expect, test } from 'vitest';
-import type { ChatOperation } from '@/core/dialog/types';
 import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import type { ChatMessage } from '@/core/messages/types';
+import { AutoModelVirtual } from '@/core/models/autoModel';
 import { withoutSentText } from './composerTexts';
 import { planResume } from './planResume';
 import { regenerationOf } from './regeneration';
-import { placeLocalMessages, type LocalMessage } from './shownList';
+import type { OutboxMessage } from './outboxMessage';
+import { placeLocalMessages } from './shownList';
 
 const [q1, q2, elsewhere] = [user('q1', { nodeId: '1' }), user('q2', { nodeId: '2' }), user('x', { nodeId: 'x' })];
 const a1 = answer('A1', { nodeId: 'a1' });
 
-const sent = (userMessage: ChatMessage, operation?: ChatOperation): LocalMessage => ({
-  kind: 'question',
-  send: { userMessage, operation },
-});
-const answerTo = (question: ChatMessage, message?: ChatMessage): LocalMessage => ({
-  kind: 'answer',
-  question,
-  message,
+const sent = (userMessage: ChatMessage, fields: Partial<OutboxMessage> = {}): OutboxMessage => ({
+  args: { userMessage, conversationId: '', model: AutoModelVirtual, nextMessages: [] },
+  state: 'taken',
+  sinceMs: 0,
+  ...fields,
 });
 
 describe('the list while an answer is on its way', () => {
@@ -26,22 +24,28 @@ describe('the list while an answer is on its way', () => {
     ['of a read that has the answer already', [q1, a1, q2, answer('A2')], ['q1', 'A1', 'q2']],
     ['of a read with what another device added', [q1, a1, elsewhere, answer('X')], ['q1', 'A1', 'x', 'X', 'q2']],
   ])('%s ends with the question', (_name, stored, texts) =>
-    expect(contents(placeLocalMessages(stored, [sent(q2), answerTo(q2)]))).toEqual(texts),
+    expect(contents(placeLocalMessages(stored, [sent(q2)], [{ question: q2 }]))).toEqual(texts),
   );
 
   test('keeps the finished answer before a newer question', () => {
-    const local = [sent(q1), answerTo(q1, answer('Mine')), sent(q2), answerTo(q2)];
+    const answers = [{ question: q1, message: answer('Mine') }, { question: q2 }];
     for (const stored of [[], [q1], [q1, a1]]) {
-      expect(contents(placeLocalMessages(stored, local))).toEqual(['q1', 'Mine', 'q2']);
+      expect(contents(placeLocalMessages(stored, [sent(q1), sent(q2)], answers))).toEqual(['q1', 'Mine', 'q2']);
     }
+  });
+
+  test('leaves out what the chat went on without, unless it is still on its way', () => {
+    const states = ['sending', 'unconfirmed', 'refused'] as const;
+    const shown = states.map((state) => placeLocalMessages([a1, q1], [sent(q1, { state, isSetAside: true })], []));
+    expect(shown.map(contents)).toEqual([['A1', 'q1'], ['A1'], ['A1']]);
   });
 
   test.each([[[q1, a1, q2]], [[q1, answer('New', { nodeId: 'new' }), q2]]])(
     'keeps a regenerate in its place',
     (stored) => {
       const message = answer('', { nodeId: 'a1', metadata: { regenerating: true } });
-      const local: LocalMessage = { kind: 'answer', question: q1, target: { nodeId: 'a1', targetIndex: 1 }, message };
-      expect(placeLocalMessages(stored, [local])).toEqual([q1, message, q2]);
+      const regenerated = { question: q1, target: { nodeId: 'a1', targetIndex: 1 }, message };
+      expect(placeLocalMessages(stored, [], [regenerated])).toEqual([q1, message, q2]);
     },
   );
 });
@@ -60,7 +64,7 @@ test.each([
   expect(planResume(stored, trigger)).toEqual(plan);
   const { question, oldAnswer }: ReturnType<typeof planResume> = plan;
   const target = oldAnswer && regenerationOf(stored, oldAnswer)?.target;
-  const shown = placeLocalMessages(stored, [{ kind: 'answer', question, target, message: answer('…') }]);
+  const shown = placeLocalMessages(stored, [], [{ question, target, message: answer('…') }]);
   expect(contents(shown)).toEqual(texts);
   expect(shown.at(-2)?.responses).toBeUndefined();
 });

@@ -1,4 +1,5 @@
 /** The shown list: what was last read from storage, with the messages that storage doesn't have yet. */
+import { isHidden, type OutboxMessage } from './outboxMessage';
 import type { SendArgs } from './requestTypes';
 import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
@@ -9,21 +10,17 @@ import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
 
-/** What the chat shows beside what it has read: a question on its way, or the answer that is being written to one. */
-export type LocalMessage =
-  | { kind: 'question'; send: Send }
-  | {
-      kind: 'answer';
-      /** Unknown for some turns that were found running. */
-      question?: ChatMessage;
-      /** The stored answer in whose place a regenerated one stands. */
-      target?: RegenerateStreamTarget;
-      /** Missing while the answer streams behind the list, and when it has brought nothing. */
-      message?: ChatMessage;
-    };
+/** An answer that is being written, or that storage doesn't hold yet. */
+export type LocalAnswer = {
+  /** Unknown for some turns that were found running. */
+  question?: ChatMessage;
+  /** The stored answer in whose place a regenerated one stands. */
+  target?: RegenerateStreamTarget;
+  /** Missing while the answer streams behind the list. */
+  message?: ChatMessage;
+};
 
-function placeAnswer(list: ChatMessage[], answer: Extract<LocalMessage, { kind: 'answer' }>): ChatMessage[] {
-  const { question, target, message } = answer;
+function placeAnswer(list: ChatMessage[], { question, target, message }: LocalAnswer): ChatMessage[] {
   const shown = message ? [message] : [];
   const replaced = resolveRegenerateStreamTargetIndex(list, target);
   if (replaced >= 0) return [...list.slice(0, replaced), ...shown, ...list.slice(replaced + 1)];
@@ -36,17 +33,23 @@ function placeAnswer(list: ChatMessage[], answer: Extract<LocalMessage, { kind: 
   return [...list.slice(0, position), withoutResponses(asked), ...shown, ...behind];
 }
 
-function place(list: ChatMessage[], local: LocalMessage): ChatMessage[] {
-  if (local.kind === 'answer') return placeAnswer(list, local);
-  return positionOf(list, local.send.userMessage) < 0 ? withUnsentQuestion(list, local.send) : list;
+function placeQuestion(list: ChatMessage[], { args }: OutboxMessage): ChatMessage[] {
+  return positionOf(list, args.userMessage) < 0 ? withUnsentQuestion(list, args) : list;
 }
 
 /**
  * Returns the list that the chat shows. What was read last may be behind the chat or ahead of it, and neither moves or
  * doubles a local message.
  */
-export function placeLocalMessages(stored: ChatMessage[], local: readonly LocalMessage[]): ChatMessage[] {
-  return local.reduce(place, stored);
+export function placeLocalMessages(
+  stored: ChatMessage[],
+  outbox: readonly OutboxMessage[],
+  answers: readonly LocalAnswer[],
+): ChatMessage[] {
+  const hidden = outbox.filter(isHidden).map(({ args }) => args.userMessage.nodeId);
+  const known = hidden.length > 0 ? stored.filter(({ nodeId }) => !hidden.includes(nodeId)) : stored;
+  const asked = outbox.filter((message) => !isHidden(message)).reduce(placeQuestion, known);
+  return answers.reduce(placeAnswer, asked);
 }
 
 /**

@@ -14,7 +14,8 @@ type Options = {
   content: string | undefined;
   enabledToolIds: readonly string[];
   alreadyExecutedKeys?: readonly string[];
-  executor: (toolName: string, payload: UnknownRecord) => Promise<unknown>;
+  /** `key` is the one under which the call is stored as executed. */
+  executor: (toolName: string, payload: UnknownRecord, key: string) => Promise<unknown>;
   /** Receives every intermediate text; the first one before any wait. */
   onContentUpdate?: (content: string) => void;
 };
@@ -53,7 +54,7 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
     }
     const placeholder = buildPlaceholderMarker(toolName);
     apply('', placeholder);
-    const outcome = await executor(toolName, payload).then(
+    const outcome = await executor(toolName, payload, key).then(
       (result) => formatToolExecuteResult(toolName, result),
       () => buildMediaErrorMessage(toolName),
     );

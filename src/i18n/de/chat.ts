@@ -47,6 +47,8 @@ export const chat: typeof english = {
     answerNotStored: 'Diese Antwort wurde noch nicht gespeichert.',
     answerFailed: 'Die Antwort konnte nicht abgeschlossen werden.',
     notSent: 'Diese Nachricht wurde nicht gesendet.',
+    failedElsewhere: 'In einem anderen Chat: {{error}}',
+    backInNewChat: 'Deine Nachricht wurde nicht gesendet. Du findest sie im neuen Chat.',
     modelsFailed: 'Die Modelle konnten nicht geladen werden',
     startFailed: 'Die Unterhaltung konnte nicht begonnen werden',
     newChatFailed: 'Es konnte kein neuer Chat geöffnet werden',
@@ -58,6 +60,7 @@ export const chat: typeof english = {
     editedMessageNotShown:
       'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechsle zum Senden dorthin zurück.',
     branchesLoadFailed: 'Die Zweige der Unterhaltung konnten nicht geladen werden',
+    switchTooLate: 'Die Fassung wurde nicht gewechselt, weil inzwischen eine Antwort angefordert wurde.',
     branchSwitchFailed: 'Der Zweig konnte nicht gewechselt werden',
     regenerateFailed: 'Die Antwort konnte nicht neu erstellt werden',
     regenerateLoadFailed: 'Die Unterhaltung konnte für die neue Antwort nicht geladen werden',
@@ -78,6 +81,7 @@ export const chat: typeof english = {
       'Der Kontext der Unterhaltung ist nicht mehr aktuell. Lade den Chat neu und versuche es erneut.',
     branchContextRequired:
       'Der Zweig dieser Nachricht konnte nicht ermittelt werden. Lade den Chat neu und versuche es erneut.',
+    stillAnswering: 'Es wird noch eine Antwort geschrieben. Sende deine Nachricht, sobald sie fertig ist.',
     cancelReconcilePending:
       'Die Unterhaltung wird nach dem Stopp neu geladen. Bitte warte einen Moment und versuche es erneut.',
     editTreeResolveFailed:

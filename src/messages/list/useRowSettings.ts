@@ -10,6 +10,7 @@ export function useRowSettings(props: RowSettings): RowSettings {
     isStreaming: props.isStreaming,
     liveText: props.liveText,
     branchSwitchDisabled: props.branchSwitchDisabled,
+    switchingBranchOf: props.switchingBranchOf,
     isPreparingMedia: props.isPreparingMedia,
     ttsEnabled: props.ttsEnabled,
     subscribeToAudioState: props.subscribeToAudioState,

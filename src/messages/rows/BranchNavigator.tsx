@@ -10,11 +10,14 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChevronLeft, IconChevronRight, IconGitBranch } from '@/ui/icons';
+import { Spinner } from '@/ui/feedback/Spinner';
 import { AppText } from '@/ui/text/AppText';
 
 type ControlsProps = {
   state: BranchNavigatorState;
   disabled?: boolean;
+  /** The chosen version is on its way. */
+  isSwitching?: boolean;
   onPrevious: () => void;
   onNext: () => void;
 };
@@ -48,7 +51,8 @@ export function BranchNavigator({ chatView, branchModel, ...controls }: Props) {
   );
 }
 
-function BranchNavControls({ state: { currentIndex, totalBranches }, disabled, onPrevious, onNext }: ControlsProps) {
+function BranchNavControls({ state, disabled, isSwitching, onPrevious, onNext }: ControlsProps) {
+  const { currentIndex, totalBranches } = state;
   const { t } = useTranslation();
   const { colors } = useTheme();
   const stepProps = (isPossible: boolean) => {
@@ -65,9 +69,13 @@ function BranchNavControls({ state: { currentIndex, totalBranches }, disabled, o
         onPress={onPrevious}
         {...stepProps(currentIndex > 0)}
       />
-      <AppText color={colors.textMuted} style={styles.counter}>
-        {t('common.chat.branch.counter', { current: currentIndex + 1, total: totalBranches })}
-      </AppText>
+      {isSwitching ? (
+        <Spinner style={styles.counter} />
+      ) : (
+        <AppText color={colors.textMuted} style={styles.counter}>
+          {t('common.chat.branch.counter', { current: currentIndex + 1, total: totalBranches })}
+        </AppText>
+      )}
       <IconButton
         icon={IconChevronRight}
         accessibilityLabel={t('common.chat.branch.next')}

@@ -8,7 +8,7 @@ type Props = Pick<MessageRow, 'branches'> & { isStreaming?: boolean };
 
 /** The navigator of a row that has alternatives. */
 export const RowBranches = memo(function RowBranches({ branches, isStreaming }: Props) {
-  const { chatView, catalog, branchSwitchDisabled, onBranchChange } = useContext(RowSettingsContext);
+  const { chatView, catalog, branchSwitchDisabled, switchingBranchOf, onBranchChange } = useContext(RowSettingsContext);
   if (!branches) return null;
   const { placement, owner } = branches;
   const { currentIndex } = placement.state;
@@ -23,6 +23,7 @@ export const RowBranches = memo(function RowBranches({ branches, isStreaming }: 
       state={placement.state}
       branchModel={model}
       disabled={branchSwitchDisabled}
+      isSwitching={switchingBranchOf === placement.ownerNodeId}
       onPrevious={() => onBranchChange?.(placement, currentIndex - 1)}
       onNext={() => onBranchChange?.(placement, currentIndex + 1)}
     />

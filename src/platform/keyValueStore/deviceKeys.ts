@@ -26,6 +26,8 @@ export const deviceKeyPrefixes = {
   composerDraftOrigin: 'mobile.chatinput.origin.',
   unsentMessage: 'mobile.unsentMessage.',
   noteEdits: 'mobile.noteEdits.',
+  /** A question whose answer's media calls this device has yet to make. */
+  askedQuestion: 'mobile.askedQuestion.',
   chatListSort: 'chatList.sort.',
 } as const;
 

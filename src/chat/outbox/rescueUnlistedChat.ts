@@ -1,16 +1,19 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
-import { dropEntry, entryOf, isOpen, unsentMessagesOf, type Unsent } from '@/chat/state/chatEntries';
+import { dropEntry, entryOf, isOpen, unsentMessagesOf } from '@/chat/state/chatEntries';
 import { forgetConversation } from '@/chat/state/conversationCache';
-import { hasOutgoingMessage } from '@/chat/state/screenState';
+import { showNotice } from '@/chat/state/screenState';
+import { sendFlowOf } from '@/chat/state/sendFlows';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
+import { translate } from '@/i18n/translate';
 import { clearComposerDraft, loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { returnToComposer, takeReturnedMessages } from './returnedMessages';
 
-function withTextBehind(unsent: Unsent, text: string): Unsent {
-  const { userMessage } = unsent.args;
+function withTextBehind(message: OutboxMessage, text: string): OutboxMessage {
+  const { userMessage } = message.args;
   const content = joinDraftTexts(userMessage.content, text);
-  return { ...unsent, args: { ...unsent.args, userMessage: { ...userMessage, content } } };
+  return { ...message, args: { ...message.args, userMessage: { ...userMessage, content } } };
 }
 
 /**
@@ -19,7 +22,7 @@ function withTextBehind(unsent: Unsent, text: string): Unsent {
  */
 export async function rescueUnlistedChat(conversationId: string, { wasRead = false } = {}): Promise<void> {
   if (!entryOf(conversationId)?.isUnlisted || isOpen(conversationId)) return;
-  if (isDialogHeld(conversationId) || hasOutgoingMessage(conversationId)) return;
+  if (isDialogHeld(conversationId) || sendFlowOf(conversationId)) return;
   const unsent = unsentMessagesOf(conversationId);
   if (!unsent.every(({ state, error }) => state === 'refused' || (wasRead && error))) return;
   const messages = [...takeReturnedMessages(conversationId), ...unsent];
@@ -32,5 +35,6 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   const typed = await loadComposerDraft(conversationId);
   if (sessionEnded.aborted) return;
   returnToComposer([...messages, withTextBehind(last, typed)], null);
+  showNotice(translate('common.chat.turn.backInNewChat'));
   await clearComposerDraft(conversationId);
 }

@@ -1,10 +1,11 @@
 /** Messages on their way back into a composer. Each keeps its device record until that composer holds it. */
 import { perSession } from '@/api/session/sessionSignal';
-import type { Unsent } from '@/chat/state/chatEntries';
-import { hasOutgoingMessage, screenState } from '@/chat/state/screenState';
+import { screenState } from '@/chat/state/screenState';
+import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
 import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
 import { composerMentions } from '@/mentions/useComposerMentions';
@@ -40,9 +41,9 @@ export function fillInReturnedMessages(): void {
   persistCurrentComposerDraft().then(() => sends.forEach(removeUnsentRecord), warnOfUnsavedText);
 }
 
-export function returnToComposer(messages: Unsent[], returnTo: string | null): void {
-  for (const unsent of messages) {
-    const record = { ...unsent, returnTo };
+export function returnToComposer(messages: OutboxMessage[], returnTo: string | null): void {
+  for (const message of messages) {
+    const record = { ...message, returnTo };
     waiting().add(record);
     saveUnsentRecord(record);
   }

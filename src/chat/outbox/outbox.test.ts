@@ -47,6 +47,19 @@ test('a slow message that fails after its chat went on returns to that composer,
   expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
 });
 
+test('a message that another tab has seen to does not return here', async () => {
+  const { control, ask, composer, stored, a } = await openA();
+  control.addFault({ ...CHAT, status: 500 });
+  await ask('First', 1000);
+  for (const key of fakeKeyValueStore.entries.keys())
+    if (key.includes('unsentMessage')) fakeKeyValueStore.entries.delete(key);
+  await ask('Second', 5000);
+  expect([stored(a), composer()]).toEqual([
+    [...A, 'Second', 'Yes'],
+    ['', 0, 0],
+  ]);
+});
+
 test('a message that arrived unconfirmed does not return when the chat goes on in another branch', async () => {
   const { control, a, network, ask, pass, rows } = await openA();
   const { carry } = network;
