@@ -79,7 +79,7 @@ function CodeBlock({ text, styles }: { text: string; styles: MarkdownStyles }) {
 }
 
 const CodeLines = memo(function CodeLines({ lines, styles }: { lines: string; styles: MarkdownStyles }) {
-  return <MarkdownText nodes={[lines]} styles={styles} style={styles.codeBlock} />;
+  return <MarkdownText direction="ltr" nodes={[lines]} styles={styles} style={styles.codeBlock} />;
 });
 
 function List({ list, listDepth = 0, styles, isQuoted }: Place & { list: ListBlock }) {
