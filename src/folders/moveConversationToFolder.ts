@@ -13,6 +13,8 @@ import { patchConversation } from '@/api/storage/conversations';
 import { syncConversationFolderCache } from '@/api/storage/syncConversationFolderCache';
 import { normalizeFolderId } from '@/core/conversations/folderIds';
 import { buildMoveConversationPatch } from '@/core/conversations/list/folderMembers';
+import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 
@@ -53,6 +55,7 @@ export async function moveConversationToFolder(
   try {
     await patchConversation(id, buildMoveConversationPatch(folderId));
     pending.confirmedFolderId = folderId;
+    announcer.announce(translate(folderId ? 'common.chatList.folder.moved' : 'common.chatList.folder.movedOut'));
     // A read that ended during the PATCH may have brought the former folder back.
     if (pending.latest === move) showConversationInFolder(id, folderId);
   } catch (error) {

@@ -47,6 +47,8 @@ export const chatList: typeof english = {
     confirm: 'Bestätigen',
   },
   folder: {
+    moved: 'In den Ordner verschoben',
+    movedOut: 'Aus dem Ordner genommen',
     rename: 'Umbenennen',
     delete: 'Löschen',
     namePlaceholder: 'Ordnername',

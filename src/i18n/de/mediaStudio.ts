@@ -62,6 +62,7 @@ export const mediaStudio: typeof english = {
     vocalMale: 'Männlich',
   },
   runs: {
+    started: 'Erzeugung gestartet',
     title: 'Laufende Aufträge',
     subtitle: 'Hier erscheint der Fortschritt deiner Aufträge.',
     activeCount: '{{count}} aktiv',

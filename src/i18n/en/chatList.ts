@@ -45,6 +45,8 @@ export const chatList = {
     confirm: 'Confirm',
   },
   folder: {
+    moved: 'Moved to the folder',
+    movedOut: 'Moved out of the folder',
     rename: 'Rename',
     delete: 'Delete',
     namePlaceholder: 'Folder name',

@@ -60,6 +60,7 @@ export const mediaStudio = {
     vocalMale: 'Male',
   },
   runs: {
+    started: 'Generation started',
     title: 'Live runs',
     subtitle: 'Generation progress appears here.',
     activeCount: '{{count}} active',

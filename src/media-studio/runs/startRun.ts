@@ -5,6 +5,8 @@ import type { MediaRunType } from '@/core/media/mediaTypes';
 import { createRetryParamsStore } from '@/core/media/runs/createRetryParamsStore';
 import { extractRunId } from '@/core/media/runs/runAnswers';
 import type { UnknownRecord } from '@/core/values/narrow';
+import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 
 export const retryParamsStore = createRetryParamsStore();
 
@@ -17,5 +19,6 @@ export async function startRun(
   const id = extractRunId(await createMediaRun(type, body));
   if (id) retryParamsStore.remember(type, id, body);
   void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
+  announcer.announce(translate('common.mediaStudio.runs.started'));
   return id;
 }
