@@ -249,6 +249,8 @@ test.describe('"Open in Chat"', () => {
       await expect(composer(page)).toHaveValue(text);
       await expect(composer(page)).toHaveCount(1);
     }
+    await openSidebar(page);
+    await expect(page.getByTestId('sidebar-chats')).toContainText('My own words');
   });
 
   test('fills a chat that mounts later, over its stored draft', async ({ page, app }) => {

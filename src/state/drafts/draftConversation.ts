@@ -96,7 +96,8 @@ export async function endDraft(
   stored: Conversation,
 ): Promise<void> {
   const { id } = stored;
-  const title = hasOwnTitle(stored) ? stored.title : (sentAs ?? UNUSED_TITLE);
+  const keptTitle = sentAs && hasOwnTitle(stored) ? stored.title : sentAs;
+  const title = keptTitle ?? UNUSED_TITLE;
   await queueConversationWrite(id, () => clearDraftStateInStorageCore(transport, id, rethrow, title));
   if (sentAs) patchCachedConversation(id, { title });
   else queryClient.setQueryData(queryKeys.conversation(id), { ...clearDraftStateOnConversation(stored), title });

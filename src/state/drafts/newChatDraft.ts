@@ -17,7 +17,7 @@ import { updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
-/** The draft that was opened in the list last. A message that was on its way from the new chat may still stand in it. */
+/** The new chat's draft, if it was opened in the list while its text was on the way. It still holds that text. */
 const session = perSession<{ openedDraft?: string }>(() => ({}));
 
 /**
