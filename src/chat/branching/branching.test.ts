@@ -5,6 +5,7 @@ import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import type { MentionItem } from '@/core/mentions/types';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -179,6 +180,18 @@ describe('an edit in a chat whose first answer has two versions', () => {
     await stepTo(0);
     await eventually(() => expect([rows(), composerText()]).toEqual([A, 'edited']));
   });
+});
+
+test("a regenerate goes out with its question's mentions, which open the knowledge of that turn", async () => {
+  const { a, mentions, regenerate, send, atRest, chatRequests } = await openA();
+  const note = { id: 'n', namespace: 'knowledgebase', title: 'Fares', icon: '', data: {}, addedAt: '' } as MentionItem;
+  mentions.resetMentions([note]);
+  await send('What does it cost?');
+  await atRest(a);
+  await regenerate(5);
+  await atRest(a);
+  const withNote = { messages: [{ mentions: [{ id: 'n' }] }], effectiveToolChannels: { knowledgebase: true } };
+  expect(chatRequests()).toMatchObject([withNote, withNote]);
 });
 
 describe('a regenerate of a middle answer', () => {

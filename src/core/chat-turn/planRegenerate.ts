@@ -1,5 +1,5 @@
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
-import { resolveRegenerateTargetsFromRaw } from '@/core/dialog/branching/regenerateLookups';
+import { findAssistantInRawDialog, resolveRegenerateTargetsFromRaw } from '@/core/dialog/branching/regenerateLookups';
 import {
   buildRegenerateOperation,
   resolveParentUserForAssistantRegenerate,
@@ -8,6 +8,7 @@ import { isAssistantBranchLimitReached } from '@/core/dialog/branchLimits';
 import { countBranches } from '@/core/dialog/branchMetadata';
 import { conversationFromRawDialog } from '@/core/dialog/flattenDialog';
 import type { BranchContext, RawDialog, RegenerateOperation } from '@/core/dialog/types';
+import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { responsesWithRole } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
 import { answerIds, endedAnswersTo } from './storedAnswers';
@@ -28,9 +29,19 @@ type Sources = {
   shownBranchContext: BranchContext;
 };
 
+/** The stored question. A message that is made of its node lacks the mentions. */
+function withStoredMentions(question: ChatMessage, raw: RawDialog, answer: ChatMessage): ChatMessage {
+  const target = { nodeId: answer.nodeId, metadataId: answer.metadata?.id };
+  const mentions = readStoredMentions(findAssistantInRawDialog(raw, target)?.parentUser?.mentions);
+  return mentions.length > 0 ? { ...question, mentions } : question;
+}
+
 function locate(answer: ChatMessage, { raw, shown, shownBranchContext }: Sources) {
   const stored = raw && resolveRegenerateTargetsFromRaw(raw, answer);
-  if (stored) return { ...stored, branchContext: resolveBranchContextForSend(conversationFromRawDialog(raw)) };
+  if (stored) {
+    const parentUser = withStoredMentions(stored.parentUser, raw, answer);
+    return { ...stored, parentUser, branchContext: resolveBranchContextForSend(conversationFromRawDialog(raw)) };
+  }
 
   const parentUser = resolveParentUserForAssistantRegenerate(shown, answer);
   if (!parentUser) return null;
