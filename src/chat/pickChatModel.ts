@@ -1,4 +1,5 @@
-import { storeConversationModel } from '@/chat/send/storeConversationModel';
+import { keepPickedModel } from '@/chat/choices/pickedModel';
+import { storeConversationModel } from '@/chat/choices/storeConversationModel';
 import { modelCatalog } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import { resolveModelForDisplay } from '@/core/models/modelChoice';
@@ -9,6 +10,8 @@ export function pickChatModel(modelId: string, logTag?: string): void {
   const { activeConversationId, setSelectedChatModelId } = useAppStore.getState();
   setSelectedChatModelId(modelId);
   setScreenState({ hasPickedModel: true });
+  if (!activeConversationId) return;
+  keepPickedModel(activeConversationId, modelId);
   const model = resolveModelForDisplay(modelCatalog(), modelId);
-  if (model && activeConversationId) storeConversationModel(activeConversationId, model, logTag);
+  if (model) storeConversationModel(activeConversationId, model, logTag);
 }

@@ -13,6 +13,7 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 const PERSONAL_KEY_PREFIXES = [
   deviceKeyPrefixes.composerDraft,
   deviceKeyPrefixes.composerDraftOrigin,
+  deviceKeyPrefixes.pickedModel,
   deviceKeyPrefixes.unsentMessage,
   deviceKeyPrefixes.noteEdits,
   deviceKeyPrefixes.askedQuestion,

@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { saveBranchSwitch } from '@/api/storage/conversations';
-import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { handleSelectModel } from '@/chat/choices/handleSelectModel';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';

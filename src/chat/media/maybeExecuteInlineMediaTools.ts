@@ -6,7 +6,7 @@
 import { executeMediaTool } from '@/api/services/mediaTools';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { persistEditedAssistantNode } from '@/api/storage/persistEditedAssistantNode';
-import { displayedToolIds } from '@/chat/send/mediaTools';
+import { displayedToolIds } from '@/chat/choices/mediaTools';
 import { entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { withEditedAnswers } from '@/core/inline-media/editedAnswers';

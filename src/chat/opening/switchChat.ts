@@ -1,3 +1,4 @@
+import { restorePickedModel } from '@/chat/choices/pickedModel';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
 import { parkComposer } from '@/chat/drafts/parkComposer';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
@@ -31,6 +32,7 @@ export function enterChat(conversationId: string | null): void {
   void fillComposer(visit);
   if (conversationId === null) return;
   updateEntry(conversationId);
+  void restorePickedModel(visit);
   void resumeOnOpen(conversationId);
   lookRequests.emit(conversationId);
 }

@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
-import { handleSelectModel } from '@/chat/send/handleSelectModel';
+import { handleSelectModel } from '@/chat/choices/handleSelectModel';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';

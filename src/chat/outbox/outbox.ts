@@ -10,6 +10,7 @@
  * two ways only: the server is seen to have it, or a read that lacks it has sent it back to a composer. The functions of
  * this file are the only ones that change an outbox, and each is named for what has happened.
  */
+import { notePickedModelUsed } from '@/chat/choices/pickedModel';
 import { entryOf, lastUnsentOf, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { RequestFailure } from '@/chat/turn/turnTypes';
@@ -47,6 +48,7 @@ export function noteSending(args: SendArgs, { isTaken = false } = {}): void {
 export function noteTaken(args: SendArgs): void {
   const { conversationId, userMessage } = args;
   removeUnsentRecord(args);
+  void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
   const message = unsentMessagesOf(conversationId).find((other) => isSameMessage(other.args.userMessage, userMessage));
   if (!message) return;
   replace(message, isHidden(message) ? undefined : { ...message, state: 'taken', error: undefined });

@@ -21,7 +21,7 @@ import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { beginPluginDetection, buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
-import { storeConversationModel } from './storeConversationModel';
+import { storeConversationModel } from '@/chat/choices/storeConversationModel';
 
 function newRecord(conversationId: string): Conversation {
   return {

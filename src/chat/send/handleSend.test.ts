@@ -1,9 +1,11 @@
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
+import { pickChatModel } from '@/chat/pickChatModel';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
@@ -73,6 +75,18 @@ test("a send into a chat that is still loading uses that chat's model, not the l
   switchTo(control.addConversation({ title: 'C', modelId: 'grok-4.5' }));
   await send('Hello');
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
+});
+
+test('a picked model outlives a look into another chat and a reload, until a message has used it', async () => {
+  const { control, a, b, visit, restart, ask, chatRequests } = await openChatScreenOnFakeClock();
+  for (let answer = 0; answer < 2; answer++) control.scriptAnswer({ text: 'Yes' });
+  await visit(a);
+  pickChatModel('grok-4.5');
+  await visit(b);
+  await restart(a);
+  await ask('With the picked one');
+  expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]);
+  expect([...fakeKeyValueStore.entries.keys()].filter((key) => key.includes('pickedModel'))).toEqual([]);
 });
 
 test('a selected model that the portal no longer offers is not sent', async () => {

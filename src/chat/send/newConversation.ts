@@ -13,7 +13,7 @@ import { logWarning } from '@/platform/log';
 import { flushDraftSettingsToConversation } from '@/state/chat-settings/persistChatSettings';
 import { awaitsAccountMode, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
-import { storeMediaTools } from './mediaTools';
+import { storeMediaTools } from '@/chat/choices/mediaTools';
 import { rethrowAs } from './sendGuard';
 
 /** Returns the conversation of the new chat's parked draft, else a new one. */

@@ -24,6 +24,8 @@ export const deviceKeyPrefixes = {
   composerDraft: 'mobile.chatinput.draft.',
   /** What belongs to a composer's text, and the portal's versions that it began from. */
   composerDraftOrigin: 'mobile.chatinput.origin.',
+  /** The model that a chat's next message goes to. */
+  pickedModel: 'mobile.pickedModel.',
   unsentMessage: 'mobile.unsentMessage.',
   noteEdits: 'mobile.noteEdits.',
   /** A question whose answer's media calls this device has yet to make. */

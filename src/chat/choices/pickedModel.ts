@@ -1,0 +1,36 @@
+/** The model that was picked in an existing chat. The device keeps it beside the chat's text until a message has used it. */
+import { setScreenState, screenState } from '@/chat/state/screenState';
+import type { Visit } from '@/chat/state/visit';
+import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { logWarning } from '@/platform/log';
+import { useAppStore } from '@/state/useAppStore';
+
+const keyOf = (conversationId: string) => `${deviceKeyPrefixes.pickedModel}${conversationId}` as const;
+
+function logFailure(error: unknown): null {
+  logWarning('pickedModel', 'failed to access the picked model', error);
+  return null;
+}
+
+export function keepPickedModel(conversationId: string, modelId: string): void {
+  keyValueStore.set(keyOf(conversationId), modelId).catch(logFailure);
+}
+
+export function forgetPickedModel(conversationId: string): void {
+  keyValueStore.remove(keyOf(conversationId)).catch(logFailure);
+}
+
+/** The chat goes on with the model of its last message. One that was picked after the send still waits for its turn. */
+export async function notePickedModelUsed(conversationId: string, modelId: string | undefined): Promise<void> {
+  const picked = await keyValueStore.get(keyOf(conversationId)).catch(logFailure);
+  if (picked && picked === modelId) forgetPickedModel(conversationId);
+}
+
+/** Selects the model again in the chat that was just opened, unless another one was picked meanwhile. */
+export async function restorePickedModel({ conversationId, ended }: Visit): Promise<void> {
+  const modelId = conversationId && (await keyValueStore.get(keyOf(conversationId)).catch(logFailure));
+  if (!modelId || ended.aborted || screenState().hasPickedModel) return;
+  useAppStore.getState().setSelectedChatModelId(modelId);
+  setScreenState({ hasPickedModel: true });
+}
