@@ -27,12 +27,19 @@ export const pinch = (page: Page, middle: Point, { from, to, axis = 'x' }: Pinch
     [-0.5, 0.5].map((side) => ({ ...middle, [axis]: middle[axis] + side * between(from, to, share) })),
   );
 
-/** Taps where `target` is now, and again after `pauseMs`, whatever has come up there by then. */
+/**
+ * Taps where `target` is now, and again there, whatever has come up meanwhile. The taps carry the times that they would
+ * have on an idle machine: a busy one may deliver them later.
+ */
 export async function tapTwice(page: Page, target: Locator, pauseMs: number): Promise<void> {
   await target.scrollIntoViewIfNeeded();
   const box = (await target.boundingBox())!;
-  const [x, y] = [box.x + box.width / 2, box.y + box.height / 2];
-  await page.touchscreen.tap(x, y);
-  await page.waitForTimeout(pauseMs);
-  await page.touchscreen.tap(x, y);
+  const touchPoints = [{ x: box.x + box.width / 2, y: box.y + box.height / 2 }];
+  const session = await page.context().newCDPSession(page);
+  const start = Date.now();
+  for (const at of [start, start + pauseMs]) {
+    await page.waitForTimeout(at - Date.now());
+    await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp: at / 1000 });
+    await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: (at + 30) / 1000 });
+  }
 }
