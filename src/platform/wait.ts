@@ -1,6 +1,3 @@
-/** A button whose second tap would do harm stays busy this long: a quick portal answers between the two of a double tap. */
-export const DOUBLE_TAP_MS = 600;
-
 /** Resolves after `ms`, or at once when `signal` aborts. It never rejects: look at the signal afterwards. */
 export function wait(ms: number, signal?: AbortSignal): Promise<void> {
   return new Promise((resolve) => {

@@ -25,7 +25,7 @@ import {
 } from '@/core/knowledgebase/noteDraft';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { DOUBLE_TAP_MS, wait } from '@/platform/wait';
+import { wait } from '@/platform/wait';
 import { changeDraft, currentDraft } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
@@ -34,7 +34,6 @@ const CONFIRMATION_MS = 3000;
 /** Returns what has become of the draft. */
 async function send(entryId: string, draftAtTap: NoteDraft): Promise<(draft: NoteDraft) => NoteDraft> {
   const sessionEnded = sessionSignal();
-  const doubleTapIsOver = wait(DOUBLE_TAP_MS);
   const entries = await readNotes();
   requireSession(sessionEnded);
   queryClient.setQueryData(queryKeys.knowledgebase, entries);
@@ -43,8 +42,6 @@ async function send(entryId: string, draftAtTap: NoteDraft): Promise<(draft: Not
   // The editor shows why.
   if (!entry || !resolveEditorAccess(entry, entries).isEditable) return saveRuledOut;
   if (isChangedElsewhere(draftAtTap, entry)) {
-    // The second tap of a double tap must not replace a version that nobody has heard of.
-    await doubleTapIsOver;
     return (draft) =>
       foundChangedElsewhere(draft, entry, translate('common.mobileKnowledgebase.editor.changedElsewhere'));
   }
