@@ -38,7 +38,7 @@ export async function tapTwice(page: Page, target: Locator, pauseMs: number): Pr
   const session = await page.context().newCDPSession(page);
   const start = Date.now();
   for (const at of [start, start + pauseMs]) {
-    await page.waitForTimeout(at - Date.now());
+    await page.waitForTimeout(Math.max(0, at - Date.now()));
     await session.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints, timestamp: at / 1000 });
     await session.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp: (at + 30) / 1000 });
   }
