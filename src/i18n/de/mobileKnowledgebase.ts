@@ -36,6 +36,7 @@ export const mobileKnowledgebase: typeof english = {
     saved: 'In der Wissensdatenbank gespeichert.',
     saveFailed: 'Speichern fehlgeschlagen',
     changedElsewhere: 'Diese Notiz wurde anderswo geändert. Speichere erneut, um die andere Fassung zu ersetzen.',
+    noEdits: 'Keine ungespeicherten Änderungen.',
     kept: 'Deine Änderungen sind noch nicht gespeichert. Dieses Gerät bewahrt sie auf.',
     cannotKeep:
       'Deine Änderungen lassen sich auf diesem Gerät nicht aufbewahren. Speichere sie, bevor du die App schließt.',

@@ -33,6 +33,7 @@ export const mobileKnowledgebase = {
     saved: 'Saved to Knowledgebase.',
     saveFailed: 'Save failed',
     changedElsewhere: 'This note has been changed elsewhere. Save again to replace that version with yours.',
+    noEdits: 'No unsaved changes.',
     kept: 'Your changes are not saved yet. This device keeps them.',
     cannotKeep: "Your changes can't be kept on this device. Save them before you close the app.",
     discard: 'Discard changes',

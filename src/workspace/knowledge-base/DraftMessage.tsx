@@ -10,8 +10,10 @@ import { useHasKeepFailed } from './noteDrafts';
 /** Why the note can't be saved. */
 export type Lock = 'deleted' | 'encrypted' | 'collaborative' | 'readOnly';
 
+type Props = { draft: NoteDraft; lock: Lock | undefined; isEditable: boolean };
+
 /** What has become of the user's edits. */
-export function DraftMessage({ draft, lock }: { draft: NoteDraft; lock: Lock | undefined }) {
+export function DraftMessage({ draft, lock, isEditable }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const hasKeepFailed = useHasKeepFailed();
@@ -34,12 +36,13 @@ export function DraftMessage({ draft, lock }: { draft: NoteDraft; lock: Lock | u
     if (status?.kind === 'error') return alert(status.text);
     if (status) return <SuccessText>{status.text}</SuccessText>;
     if (isEdited && hasKeepFailed) return alert(t('common.mobileKnowledgebase.editor.cannotKeep'));
-    return isEdited && note(t('common.mobileKnowledgebase.editor.kept'));
+    if (isEdited) return note(t('common.mobileKnowledgebase.editor.kept'));
+    return isEditable && note(t('common.mobileKnowledgebase.editor.noEdits'));
   }
 
   const message = renderMessage();
   return message ? <View style={styles.message}>{message}</View> : null;
 }
 
-// Two lines of room, so that the save button stays under the finger when the outcome takes the place of the note.
+// Above the save button there is always a message, with room for two lines, so that the button stays under the finger.
 const styles = StyleSheet.create({ message: { minHeight: 36, justifyContent: 'center' } });

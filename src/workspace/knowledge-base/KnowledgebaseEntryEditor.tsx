@@ -68,7 +68,7 @@ function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
       {field('title')}
       {field('summary')}
       {field('contentMarkdown')}
-      <DraftMessage draft={draft} lock={lock} />
+      <DraftMessage draft={draft} lock={lock} isEditable={isEditable} />
       {isEditable && (
         <PrimaryButton
           disabled={draft.texts.title.trim() === ''}
