@@ -9,6 +9,7 @@ import { DEMO_AGENTS } from '../portal/seed/seedAgents.ts';
 import { DEMO_NOTES } from '../portal/seed/seedNotes.ts';
 import { startSignedIn } from './support/flows';
 import { routeFiles, settle, shows, until } from './support/phone';
+import { putStraysIntoEveryList } from './support/strayEntries';
 
 /** An id of the demo account for each route that takes one. A new route without one fails the journey. */
 const DEMO_IDS: Record<string, string> = {
@@ -26,7 +27,8 @@ const routes = routeFiles
   .filter((file: string) => !/\/(_layout|\+|\(auth\))/.test(file))
   .map((file: string) => file.replace(/^\.|(index)?\.tsx$/g, ''));
 
-test('every route renders with the data of the demo account', async () => {
+test('every route renders with the data of the demo account, though strays stand in its lists', async () => {
+  putStraysIntoEveryList();
   await startSignedIn();
   for (const route of routes) {
     const address = route.replace('[id]', DEMO_IDS[route] ?? '[id]');
