@@ -10,7 +10,7 @@ import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
 import type { SettingsDocument } from '@/core/settings/types';
-import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
+import { resolveToolAccessFromSettings, UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import { applyToolAccessChanges, buildToolAccessPatch, type ToolAccessChange } from '@/core/tools/toolAccessChanges';
 import type { PinState } from '@/core/tools/toolPins';
 import type { ToolAccess } from '@/core/tools/types';
@@ -49,7 +49,7 @@ const actions = {
 };
 
 /** The settings that a request is built from: the very next message obeys a change that is still being saved. */
-export function withUnsavedToolAccess(settings: SettingsDocument | undefined): SettingsDocument | undefined {
+export function withUnsavedToolAccess(settings: SettingsDocument = UNREAD_SETTINGS): SettingsDocument | undefined {
   return applyToolAccessChanges(settings, useStore.getState().unsaved);
 }
 

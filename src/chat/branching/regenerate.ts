@@ -11,6 +11,7 @@ import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
+import { awaitFirstReads } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
@@ -71,7 +72,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   const turn = openTurn(start);
 
   async function buildRequest() {
-    await flushBranchingQueue(conversationId, 'regenerate');
+    await Promise.all([flushBranchingQueue(conversationId, 'regenerate'), awaitFirstReads(conversationId)]);
     return buildSendChatRequest({
       conversationId,
       conversation: cachedConversation(conversationId),

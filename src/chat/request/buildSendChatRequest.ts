@@ -3,7 +3,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { entryOf } from '@/chat/state/chatEntries';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
 import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
-import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { chatSettingsInForce } from '@/state/chat-settings/chatSettingsInForce';
 import { getExpandedSelectedGroundingSources } from './groundingSelection';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
 import { planTurnPlugins, type TurnPluginPlan } from '@/core/chat-turn/planTurnPlugins';
@@ -50,7 +50,7 @@ async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields)
     currentWebToolToggles(),
   ]);
   return {
-    settings: useChatSettingsStore.getState().get(conversationId),
+    settings: chatSettingsInForce(conversationId),
     wasExistingConversation: true,
     systemPrompt: systemPromptFor(model),
     globalSettings: withUnsavedToolAccess(accountSettings()),

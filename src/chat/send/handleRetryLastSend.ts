@@ -4,7 +4,7 @@ import { lookOnce } from '@/chat/opening/lookOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
 import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
-import { modelContext } from '@/chat/state/portalData';
+import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import { isRootEdit } from '@/core/chat-turn/shownList';
@@ -73,6 +73,7 @@ export function handleRetryLastSend(): Promise<void> {
     if (!conversationId || isBusy(conversationId)) return;
     refuseWhileStopping(conversationId);
     setScreenState({ sendError: null });
+    await awaitFirstReads(conversationId);
     if (!(await checkForAnswer(conversationId)) || isBusy(conversationId)) return;
 
     const entry = entryOf(conversationId);

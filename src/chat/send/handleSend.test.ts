@@ -98,6 +98,20 @@ test('a selected model that the portal no longer offers is not sent', async () =
   expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
 });
 
+test('settings that cannot be read leave the tools off, settings without a choice leave them on', async () => {
+  const { control, send, answerPreview, chatRequests, activeId, atRest } = await openChatScreen((portal) =>
+    portal.addFault({ method: 'GET', path: '/api/storage?type=settings', status: 500 }),
+  );
+  await send('Hello');
+  await answerPreview(true);
+  await atRest(activeId()!);
+  control.clearFaults();
+  await send('Again');
+  await eventually(() =>
+    expect(chatRequests()).toMatchObject([{ toolsPolicy: 'none', plugins: [] }, { toolsPolicy: 'normal' }]),
+  );
+});
+
 test.each([
   ['the new conversation', 'POST', 0],
   ['the read before the request', 'GET', 1],

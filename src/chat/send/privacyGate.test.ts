@@ -1,4 +1,5 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
+import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
@@ -56,6 +57,19 @@ it('asks nobody when the portal or the chat has the check off', async () => {
     { action: 'send' },
   ]);
   expect(sent).toEqual([]);
+});
+
+it('checks a message as strictly as a mode asks that is still being saved, and follows the saved one', async () => {
+  const { control, a, open, send, preview, answerPreview, chatRequests } = await openChatScreen();
+  await open(a);
+  control.addFault({ method: 'POST', path: '/api/storage?type=settings', delayMs: 100 });
+  const save = persistAccountOrvaneMode('preview');
+  for (const text of ['Meanwhile', 'Afterwards']) {
+    await send(text);
+    expect([preview()?.checkFailed, chatRequests()]).toEqual([false, []]);
+    await answerPreview(false);
+    await save;
+  }
 });
 
 describe('an account in preview mode', () => {

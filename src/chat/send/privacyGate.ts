@@ -13,7 +13,8 @@ import type { OrvaneMetadata } from '@/core/orvane/types';
 import type { PublicConfig } from '@/core/portal/publicConfig';
 import { emptyOrvanePreviewMetadata, shouldProceedWithAutoOrvane } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
-import { awaitsAccountMode, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { chatSettingsInForce } from '@/state/chat-settings/chatSettingsInForce';
+import { awaitsAccountMode } from '@/state/chat-settings/useChatSettingsStore';
 import { hydrateConversationSettings } from '@/state/chat-settings/watchOpenChatSettings';
 
 type OrvaneGateOutcome =
@@ -80,7 +81,7 @@ function knownEncryptionMode({ conversationId, newChatMode }: CheckedText): Encr
 
   const key = chatKey(conversationId);
   const isKnown = accountSettings() !== undefined || !awaitsAccountMode(key);
-  return isKnown ? useChatSettingsStore.getState().get(key).encryptionMode : undefined;
+  return isKnown ? chatSettingsInForce(key).encryptionMode : undefined;
 }
 
 /** With what the message may go out. `isConfirmed` says that the user has seen the result in the preview. */

@@ -10,6 +10,7 @@ import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
 import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import type { ModelEntry } from '@/core/models/types';
+import { UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
@@ -37,7 +38,7 @@ export function useOpenChat() {
   const { data: config, isFetched: hasConfig } = usePublicConfig();
   const { chatView } = useChatSettings(chatKey(conversationId));
   const { data: plugins = NO_PLUGINS } = usePluginsCatalog();
-  const tools = useToolAccess(account);
+  const tools = useToolAccess(account ?? (hasAccount ? UNREAD_SETTINGS : undefined));
 
   const defaultModelId = resolveAccountDefaultModelId(account, config?.defaultModel);
   const needsModel = !conversationId && !selectedModelId && hasAccount && hasConfig;

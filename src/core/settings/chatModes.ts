@@ -11,6 +11,11 @@ export function encryptionModeToOrvaneMode(mode: unknown): OrvaneMode {
   return mode === 'off' ? 'disabled' : 'auto';
 }
 
+/** Of several modes, the one that checks most. */
+export function strictestMode(modes: readonly EncryptionMode[]): EncryptionMode {
+  return (['preview', 'auto'] as const).find((mode) => modes.includes(mode)) ?? 'off';
+}
+
 export function encryptionModeToBoolean(mode: unknown): boolean {
   return mode !== 'off';
 }

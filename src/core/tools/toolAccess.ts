@@ -25,6 +25,9 @@ export const DEFAULT_TOOL_ACCESS: Readonly<ToolAccess> = {
   internal: { ...DEFAULT_TOOL_ACCESS_INTERNAL },
 };
 
+/** Stands in for settings that can't be read: whoever switched the tools off must not find them on. */
+export const UNREAD_SETTINGS: SettingsDocument = { toolAccess: { mode: 'off' } };
+
 /** The texts of a list; nothing, as opposed to an empty list, for any other value. */
 export function sanitizeStringArray(value: unknown): string[] | undefined {
   return Array.isArray(value) ? value.filter((element) => typeof element === 'string') : undefined;
