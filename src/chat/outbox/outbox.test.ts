@@ -74,6 +74,18 @@ test('a message that arrived unconfirmed does not return when the chat goes on i
   expect([rows(), composerText(), await loadUnsentRecords()]).toEqual([['Other', 'Yes'], '', []]);
 });
 
+test('a message on its way back into the composer is on the device at every moment', async () => {
+  const { control, ask } = await openA();
+  control.addFault({ ...CHAT, status: 500 });
+  await ask('First', 1000);
+  const isHeld: boolean[] = [];
+  fakeKeyValueStore.before = () => {
+    isHeld.push([...fakeKeyValueStore.entries.values()].some((value) => value.includes('First')));
+  };
+  await ask('Second', 1000);
+  expect([composerText(), await loadUnsentRecords(), new Set(isHeld)]).toEqual(['First', [], new Set([true])]);
+});
+
 describe('after a reload', () => {
   test.each([
     ['message', undefined, [...A, 'New']],
