@@ -1,9 +1,11 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
-import { spacing } from '@/theme/scales';
+import { radius, spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { ScreenFrame } from '@/ui/layout/ScreenFrame';
 import { useShownTogether } from '@/ui/feedback/useShownTogether';
@@ -19,6 +21,7 @@ import { useChatListController, type ChatListController } from './useChatListCon
 
 export function ChatListScreen() {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const controller = useChatListController();
   const { activeTab, loadError, refetch } = controller;
   const header = (
@@ -31,13 +34,18 @@ export function ChatListScreen() {
 
   return (
     <ScreenFrame header={header} scroll={false} maxContentWidth={CHAT_CONTENT_MAX_WIDTH} contentStyle={styles.content}>
-      <ChatListSearchBarPlaceholder busy={controller.actionLoading} />
-      <InlineError message={controller.actionError} style={styles.error} />
-      <InlineError
-        message={loadError && failureText(loadError, t('common.chatList.errors.generic'))}
-        onRetry={refetch}
-        style={styles.error}
-      />
+      <ContentColumn style={styles.top}>
+        <ChatListSearchBarPlaceholder busy={controller.actionLoading} />
+        {/* It floats over the search bar: pushing the list down would move every row under the finger. */}
+        <View style={[styles.actionError, { backgroundColor: colors.backgroundAlt }]}>
+          <InlineError message={controller.actionError} />
+        </View>
+        <InlineError
+          message={loadError && failureText(loadError, t('common.chatList.errors.generic'))}
+          onRetry={refetch}
+          style={styles.error}
+        />
+      </ContentColumn>
       {/* The pill comes before the rows, so that the keyboard reaches it without passing thousands of them. */}
       <ChatListPillNav activeTab={activeTab} onTabChange={controller.setActiveTab} />
       <ActiveTab key={activeTab} controller={controller} />
@@ -58,6 +66,15 @@ function ActiveTab({ controller }: { controller: ChatListController }) {
 }
 
 const styles = StyleSheet.create({
-  content: { padding: 0, gap: spacing.sm },
+  content: { padding: 0, gap: 0 },
+  top: { gap: spacing.sm, paddingBottom: spacing.sm },
   error: { marginHorizontal: spacing.lg },
+  actionError: {
+    position: 'absolute',
+    zIndex: 1,
+    top: 0,
+    left: spacing.lg,
+    right: spacing.lg,
+    borderRadius: radius.md,
+  },
 });

@@ -5,8 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useConversation } from '@/api/sharedQueries';
 import type { ChatMessage } from '@/core/messages/types';
 import { spacing } from '@/theme/scales';
+import { useContentColumn } from '@/ui/layout/ContentColumn';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { ScreenFrame } from '@/ui/layout/ScreenFrame';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { ReadOnlyBubble } from './read-only/ReadOnlyBubble';
 import { ReadOnlyHeading } from './read-only/ReadOnlyHeading';
 
@@ -15,11 +17,20 @@ const ESTIMATED_BUBBLE_HEIGHT = 120;
 
 /** One stored conversation, read only, with a button that continues it in the chat. */
 export function ConversationDetailRoute() {
+  return (
+    <ScreenFrame scroll={false} maxContentWidth={CHAT_CONTENT_MAX_WIDTH} contentStyle={styles.frame}>
+      <ConversationView />
+    </ScreenFrame>
+  );
+}
+
+function ConversationView() {
   const { id } = useLocalSearchParams<{ id?: string }>();
   const { bottom } = useSafeAreaInsets();
   const query = useConversation(id);
   return (
-    <ScreenFrame scroll={false} maxContentWidth={CHAT_CONTENT_MAX_WIDTH} contentStyle={styles.frame}>
+    <>
+      <ScrollFade />
       <LegendList
         data={query.data?.messages ?? NO_MESSAGES}
         keyExtractor={(message, index) => message.nodeId ?? String(index)}
@@ -28,10 +39,14 @@ export function ConversationDetailRoute() {
         estimatedItemSize={ESTIMATED_BUBBLE_HEIGHT}
         ListHeaderComponent={<ReadOnlyHeading id={id} query={query} />}
         style={styles.list}
-        contentContainerStyle={{ paddingLeft: spacing.lg, paddingRight: spacing.lg, paddingBottom: bottom }}
+        contentContainerStyle={[useContentColumn(), styles.content, { paddingBottom: bottom }]}
       />
-    </ScreenFrame>
+    </>
   );
 }
 
-const styles = StyleSheet.create({ frame: { padding: 0 }, list: { flex: 1 } });
+const styles = StyleSheet.create({
+  frame: { padding: 0 },
+  list: { flex: 1 },
+  content: { paddingLeft: spacing.lg, paddingRight: spacing.lg },
+});

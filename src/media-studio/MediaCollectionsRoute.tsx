@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query';
 import { router, useLocalSearchParams } from 'expo-router';
-import { View } from 'react-native';
 import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
 import { IconChevronRight } from '@/ui/icons';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { CollectionRows } from './collections/CollectionRows';
 import { CreateCollectionRow } from './collections/CreateCollectionRow';
@@ -31,9 +31,9 @@ export function MediaCollectionsRoute() {
       scroll={false}
       contentStyle={listPageStyles.page}
     >
-      <View style={listPageStyles.fixed}>
+      <ContentColumn style={listPageStyles.top}>
         <CreateCollectionRow type={type} />
-      </View>
+      </ContentColumn>
       <RefreshableList onRefresh={list.refetch}>
         <CollectionRows
           type={type}

@@ -11,6 +11,7 @@ import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { fullLibraryQuery } from './common/mediaQueries';
 import { backToStudio } from './common/mediaRoutes';
@@ -34,16 +35,17 @@ export function MediaLibraryRoute() {
       maxContentWidth="none"
       contentStyle={listPageStyles.page}
     >
-      <TextField
-        placeholder={t('common.mediaStudio.library.searchPlaceholder')}
-        leading={<IconSearch size={16} color={colors.iconMuted} />}
-        autoCapitalize="none"
-        autoCorrect={false}
-        returnKeyType="search"
-        value={search}
-        onChangeText={setSearch}
-        containerStyle={listPageStyles.fixed}
-      />
+      <ContentColumn style={listPageStyles.top}>
+        <TextField
+          placeholder={t('common.mediaStudio.library.searchPlaceholder')}
+          leading={<IconSearch size={16} color={colors.iconMuted} />}
+          autoCapitalize="none"
+          autoCorrect={false}
+          returnKeyType="search"
+          value={search}
+          onChangeText={setSearch}
+        />
+      </ContentColumn>
       <RefreshableList onRefresh={library.refetch}>
         {library.isPending ? <Spinner fill /> : <LibraryItems type={type} items={items} />}
         {library.data && items.length === 0 && (

@@ -5,6 +5,7 @@ import type { Conversation } from '@/core/conversations/types';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { SheetScrollView, type SheetScrollViewHandle } from '@/ui/sheets/sheetContent';
 import { sheetScrollContentPadding } from '@/ui/sheets/sheetGeometry';
 import { AppText } from '@/ui/text/AppText';
@@ -31,6 +32,7 @@ export function ShareSheetBody({ conversation: { id, title } }: { conversation: 
         ) : null}
         <InlineError message={error} />
       </View>
+      <ScrollFade />
       <SheetScrollView
         ref={scrollView}
         keyboardShouldPersistTaps="handled"

@@ -7,6 +7,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { Spinner } from '@/ui/feedback/Spinner';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { SheetScrollView } from '@/ui/sheets/sheetContent';
 import { sheetScrollContentPadding } from '@/ui/sheets/sheetGeometry';
 import { AppText } from '@/ui/text/AppText';
@@ -24,6 +25,7 @@ export function StatsSheetBody({ conversation }: { conversation: Conversation })
       <AppText variant="caption" numberOfLines={2} color={colors.textMuted} style={styles.subtitle}>
         {t('common.chatList.stats.subtitle', { title: conversation.title || t('navigation.chat') })}
       </AppText>
+      <ScrollFade />
       {/* It holds no control, so a keyboard can only scroll it when it takes the focus itself. */}
       <SheetScrollView tabIndex={0} contentContainerStyle={[styles.content, sheetScrollContentPadding(insets.bottom)]}>
         {!outcome && (

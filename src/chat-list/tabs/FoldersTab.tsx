@@ -15,6 +15,7 @@ import { shadows } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { EntryRowView } from './EntryRowView';
 import { TabList } from './TabList';
 
@@ -61,12 +62,16 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
 
   return (
     <>
-      <PrimaryButton
-        onPress={() => setActiveSheet({ type: 'create-folder', newId: crypto.randomUuid() })}
-        style={[styles.newFolder, { bottom: buttonBottom }]}
-      >
-        {t('common.chatList.newFolderButton')}
-      </PrimaryButton>
+      <View style={[styles.overlay, { bottom: buttonBottom }]}>
+        <ContentColumn style={styles.corner}>
+          <PrimaryButton
+            onPress={() => setActiveSheet({ type: 'create-folder', newId: crypto.randomUuid() })}
+            style={styles.newFolder}
+          >
+            {t('common.chatList.newFolderButton')}
+          </PrimaryButton>
+        </ContentColumn>
+      </View>
       <TabList
         controller={controller}
         rows={rows}
@@ -81,11 +86,7 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
 
 const styles = StyleSheet.create({
   divider: { height: StyleSheet.hairlineWidth, marginHorizontal: spacing.lg, marginVertical: spacing.sm },
-  newFolder: {
-    position: 'absolute',
-    zIndex: 1,
-    right: spacing.lg,
-    borderRadius: radius.pill,
-    boxShadow: shadows.roundButton,
-  },
+  overlay: { position: 'absolute', zIndex: 1, left: 0, right: 0, pointerEvents: 'box-none' },
+  corner: { alignItems: 'flex-end', paddingRight: spacing.lg, pointerEvents: 'box-none' },
+  newFolder: { borderRadius: radius.pill, boxShadow: shadows.roundButton },
 });

@@ -7,6 +7,8 @@ import type { ListFooter } from '@/core/conversations/list/footers';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
+import { useContentColumn } from '@/ui/layout/ContentColumn';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
 import { PullToRefresh } from '@/ui/list/PullToRefresh';
 import { AppText } from '@/ui/text/AppText';
@@ -33,6 +35,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
 
   return (
     <View testID="chat-list" style={styles.list}>
+      <ScrollFade />
       <LegendList
         data={rows}
         keyExtractor={keyOf}
@@ -57,7 +60,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
         }
         ListFooterComponentStyle={styles.sunk}
         style={styles.list}
-        contentContainerStyle={styles.content}
+        contentContainerStyle={[useContentColumn(), styles.content]}
       />
     </View>
   );

@@ -14,6 +14,7 @@ import { getMessageListBottomInset } from '@/core/message-list/scrollRules';
 import { ChatMessageList } from '@/messages/ChatMessageList';
 import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
 import type { ChatMessageListHandle, LiveText } from '@/messages/types';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
@@ -41,6 +42,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
 
   return (
     <View style={[styles.body, { paddingBottom: getMessageListBottomInset(showScrollToBottom) }]}>
+      <ScrollFade />
       <ChatMessageList
         {...speech}
         ref={list}

@@ -2,6 +2,8 @@ import { StyleSheet, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
+import { useContentColumn } from '@/ui/layout/ContentColumn';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { PullToRefresh, type RefreshProps } from '@/ui/list/PullToRefresh';
 
 type Props = RefreshProps & Pick<ScrollViewProps, 'children' | 'contentContainerStyle'>;
@@ -10,13 +12,21 @@ type Props = RefreshProps & Pick<ScrollViewProps, 'children' | 'contentContainer
 export function RefreshableList({ onRefresh, contentContainerStyle, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <KeyboardScrollView
-      keyboardShouldPersistTaps="handled"
-      refreshControl={<PullToRefresh onRefresh={onRefresh} />}
-      contentContainerStyle={[styles.content, { paddingBottom: spacing.lg + bottom }, contentContainerStyle]}
-    >
-      {children}
-    </KeyboardScrollView>
+    <>
+      <ScrollFade />
+      <KeyboardScrollView
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<PullToRefresh onRefresh={onRefresh} />}
+        contentContainerStyle={[
+          useContentColumn(),
+          styles.content,
+          { paddingBottom: spacing.lg + bottom },
+          contentContainerStyle,
+        ]}
+      >
+        {children}
+      </KeyboardScrollView>
+    </>
   );
 }
 
@@ -24,8 +34,8 @@ const styles = StyleSheet.create({
   content: { gap: spacing.sm, paddingTop: spacing.xs, paddingHorizontal: spacing.lg },
 });
 
-/** For a screen whose `RefreshableList` runs to its edges: the page gives up its margin, and `fixed` parts keep it. */
+/** For a screen whose `RefreshableList` runs to its edges: the page gives up its margin, and its `top` keeps it. */
 export const listPageStyles = StyleSheet.create({
-  page: { paddingHorizontal: 0, paddingBottom: 0, paddingTop: spacing.sm },
-  fixed: { marginHorizontal: spacing.lg },
+  page: { gap: 0, paddingHorizontal: 0, paddingBottom: 0, paddingTop: spacing.sm },
+  top: { paddingHorizontal: spacing.lg, paddingBottom: spacing.sm },
 });

@@ -1,5 +1,4 @@
 import '@/platform/intl/supportedValues';
-import { LegendList } from '@legendapp/list/react-native';
 import { useMemo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { buildTimezoneRows, type TimezoneRow } from '@/core/preferences/timezoneRows';
@@ -7,6 +6,7 @@ import { detectSystemTimezone, groupTimezonesByRegion, isValidIanaTimezone } fro
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
+import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { Spinner } from '@/ui/feedback/Spinner';
@@ -15,11 +15,13 @@ import { IconCheck, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
 import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { ListRow } from '@/ui/list/ListRow';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
 import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
-import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { useZoneLabels } from './useZoneLabels';
+import { ZoneList } from './ZoneList';
 
 const TEXTS = 'common.mobileSettings.timezone';
 
@@ -39,7 +41,6 @@ export function TimezoneScreen() {
 
   const mayShowRows = useShownTogether(true, !query.isPending);
   const isSearching = search.trim() !== '';
-  const currentIndex = rows.findIndex(({ name }) => name === current);
 
   function choose(timezone: string): void {
     const isValid = isValidIanaTimezone(timezone);
@@ -72,37 +73,34 @@ export function TimezoneScreen() {
       scroll={false}
       contentStyle={styles.content}
     >
-      <TextField
-        placeholder={t(`${TEXTS}.searchPlaceholder`)}
-        leading={<SettingIcon icon={IconSearch} />}
-        autoCapitalize="none"
-        autoCorrect={false}
-        value={search}
-        onChangeText={setSearch}
-      />
-      <PrimaryButton
-        variant="secondary"
-        disabled={isSaving}
-        loading={savingPatch?.timezone === systemZone}
-        onPress={() => choose(systemZone)}
-      >
-        {t(`${TEXTS}.useSystem`, { timezone: systemZone })}
-      </PrimaryButton>
+      <ContentColumn style={styles.top}>
+        <TextField
+          placeholder={t(`${TEXTS}.searchPlaceholder`)}
+          leading={<SettingIcon icon={IconSearch} />}
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={search}
+          onChangeText={setSearch}
+        />
+        <PrimaryButton
+          variant="secondary"
+          disabled={isSaving}
+          loading={savingPatch?.timezone === systemZone}
+          onPress={() => choose(systemZone)}
+        >
+          {t(`${TEXTS}.useSystem`, { timezone: systemZone })}
+        </PrimaryButton>
+      </ContentColumn>
       <KeyboardRoom style={styles.fill}>
+        <ScrollFade />
         <View role="radiogroup" aria-label={title} {...choiceKeyProps} style={styles.fill}>
           {mayShowRows ? (
-            <LegendList
-              // Results start at their top, the full list at the chosen zone.
+            // Results start at their top, the full list at the chosen zone.
+            <ZoneList
               key={String(isSearching)}
-              initialScrollIndex={isSearching ? undefined : { index: Math.max(0, currentIndex), viewPosition: 0.5 }}
-              data={rows}
-              extraData={renderRow}
-              keyExtractor={({ kind, name }) => `${kind}:${name}`}
-              renderItem={({ item }) => renderRow(item)}
-              recycleItems={false}
-              estimatedItemSize={MIN_TOUCH_TARGET_SIZE}
-              keyboardShouldPersistTaps="handled"
-              style={styles.fill}
+              rows={rows}
+              current={isSearching ? undefined : current}
+              renderRow={renderRow}
             />
           ) : (
             <Spinner fill />
@@ -113,4 +111,8 @@ export function TimezoneScreen() {
   );
 }
 
-const styles = StyleSheet.create({ content: { paddingBottom: 0 }, fill: { flex: 1 } });
+const styles = StyleSheet.create({
+  content: { gap: 0, paddingHorizontal: 0, paddingBottom: 0 },
+  top: { gap: spacing.md, paddingHorizontal: spacing.lg, paddingBottom: spacing.md },
+  fill: { flex: 1 },
+});

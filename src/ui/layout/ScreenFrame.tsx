@@ -4,6 +4,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
+import { ContentMaxWidth } from './ContentColumn';
+import { ScrollFade } from './ScrollFade';
 import { useIsWideLayout } from './useLayoutMode';
 
 type Props = {
@@ -11,6 +13,7 @@ type Props = {
   header?: ReactNode;
   /** Keep clear of the top and bottom insets too. Otherwise the content scrolls on under the bottom one. */
   insetVertically?: boolean;
+  /** False for content that scrolls by itself, which then centres its parts with `ContentColumn`. */
   scroll: boolean;
   showsScrollIndicator?: boolean;
   maxContentWidth?: number;
@@ -31,7 +34,7 @@ export function ScreenFrame({
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
   const maxWidth = useIsWideLayout() ? maxContentWidth : undefined;
-  const column = <View style={[styles.column, !scroll && styles.fill, { maxWidth }, contentStyle]}>{children}</View>;
+  const column = <View style={[styles.column, scroll ? { maxWidth } : styles.fill, contentStyle]}>{children}</View>;
 
   return (
     <View
@@ -42,6 +45,7 @@ export function ScreenFrame({
       ]}
     >
       {header}
+      {scroll && !insetVertically && <ScrollFade />}
       {scroll ? (
         <KeyboardScrollView
           keyboardShouldPersistTaps="handled"
@@ -51,7 +55,7 @@ export function ScreenFrame({
           {column}
         </KeyboardScrollView>
       ) : (
-        column
+        <ContentMaxWidth value={maxWidth}>{column}</ContentMaxWidth>
       )}
     </View>
   );

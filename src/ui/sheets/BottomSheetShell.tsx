@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { TextEntryContext } from '@/ui/inputs/TextEntryContext';
 import { resolveSheetHorizontalMargin } from '@/ui/layout/layoutRules';
+import { ScrollBackground } from '@/ui/layout/ScrollFade';
 import { useLastShown } from '@/ui/overlay/useLastShown';
 import { SheetTextInput } from './sheetContent';
 import {
@@ -75,6 +76,7 @@ function PresentedSheet({
   const { width, height } = useWindowDimensions();
   const insets = useSafeAreaInsets();
   const titleId = useId();
+  const background = sheetBackgroundColor ?? colors.background;
   const content = useLastShown(children, !presentation.leaving);
   const stops = useMemo(
     () => (sizing === 'snap' ? resolveSnapPoints(snapPoints, height, insets.top) : undefined),
@@ -94,7 +96,7 @@ function PresentedSheet({
       stackBehavior={stackBehavior}
       backgroundStyle={[
         styles.background,
-        { backgroundColor: sheetBackgroundColor ?? colors.background },
+        { backgroundColor: background },
         isDark && [styles.outline, { borderColor: colors.border }],
         sheetStyle,
       ]}
@@ -103,7 +105,9 @@ function PresentedSheet({
       backdropAccessibilityLabel={backdropAccessibilityLabel ?? t('common.ui.closeSheetBackdrop')}
     >
       <SheetTitleContext value={titleId}>
-        <TextEntryContext value={SHEET_TEXT_ENTRY}>{content}</TextEntryContext>
+        <ScrollBackground value={background}>
+          <TextEntryContext value={SHEET_TEXT_ENTRY}>{content}</TextEntryContext>
+        </ScrollBackground>
       </SheetTitleContext>
     </SheetSurface>
   );

@@ -5,6 +5,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { IconChevronLeft, IconX, type IconComponent } from '@/ui/icons';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { SheetGrip } from './SheetGrip';
@@ -41,6 +42,7 @@ export function SheetHeaderRow({ title, left, right }: { title: string; left?: R
         </AppText>
         <View style={[styles.slot, styles.rightSlot]}>{right}</View>
       </View>
+      <ScrollFade />
     </SheetGrip>
   );
 }
@@ -56,10 +58,10 @@ export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessib
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: MIN_TOUCH_TARGET_SIZE,
+    minHeight: MIN_TOUCH_TARGET_SIZE + spacing.sm,
     flexDirection: 'row',
     alignItems: 'center',
-    marginBottom: spacing.sm,
+    paddingBottom: spacing.sm,
     paddingHorizontal: spacing.lg,
   },
   slot: { minWidth: MIN_TOUCH_TARGET_SIZE },
