@@ -1,5 +1,5 @@
 import { Drawer, type DrawerNavigationOptions } from 'expo-router/drawer';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, useWindowDimensions } from 'react-native';
 import { useAuth } from '@/auth/useAuth';
 import { MobileSidebar } from '@/chat-list/MobileSidebar';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -17,6 +17,8 @@ import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
 /** All of them exist whatever the portal enables; the sidebar decides which it lists. */
 const SECTION_ROUTES = ['chat', 'studio', 'agents', 'knowledgebase', 'team', 'solutions', 'settings'];
 
+const SLIDING_SIDEBAR_SHARE = 0.85;
+
 function permanentSidebar({ colors }: AppTheme): DrawerNavigationOptions {
   return {
     drawerType: 'permanent',
@@ -30,11 +32,12 @@ function permanentSidebar({ colors }: AppTheme): DrawerNavigationOptions {
   };
 }
 
-function slidingSidebar({ colors }: AppTheme): DrawerNavigationOptions {
+function slidingSidebar({ colors }: AppTheme, windowWidth: number): DrawerNavigationOptions {
   return {
     drawerType: 'front',
     overlayColor: fixedColors.drawerBackdrop,
-    drawerStyle: { width: '85%', backgroundColor: colors.background },
+    // Half a point would leave a line of the backdrop at the window's edge.
+    drawerStyle: { width: Math.round(windowWidth * SLIDING_SIDEBAR_SHARE), backgroundColor: colors.background },
   };
 }
 
@@ -43,6 +46,7 @@ export function TabsLayout() {
   const { t } = useTranslation();
   const theme = useTheme();
   const isWide = useIsWideLayout();
+  const { width } = useWindowDimensions();
 
   if (isLoading) return <Spinner fill size="large" />;
   if (!isAuthenticated) return <LeaveForSignIn />;
@@ -64,7 +68,7 @@ export function TabsLayout() {
         </DrawerScene>
       )}
       screenOptions={{
-        ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme)),
+        ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme, width)),
         headerShown: false,
         drawerItemStyle: { display: 'none' },
         overlayAccessibilityLabel: t('common.frame.closeNavigation'),
