@@ -6,6 +6,7 @@ import { shadows } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
+import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { DragChatContext, type DragOperations, type MeasurableDropTarget } from './DragChatContext';
 import { measureSpan, type ViewElement } from './measureSpan';
@@ -60,9 +61,15 @@ export function DragChatProvider({ children, onMoveToFolder }: Props) {
 
   return (
     <DragChatContext value={context}>
-      <View ref={frame} collapsable={false} style={styles.frame}>
+      <View ref={frame} collapsable={false} style={[styles.frame, draggingChatId !== null && styles.raised]}>
         {children}
-        {draggingChatId !== null && <DragHint />}
+        {draggingChatId !== null && (
+          <View style={styles.overlay}>
+            <ContentColumn style={styles.column}>
+              <DragHint />
+            </ContentColumn>
+          </View>
+        )}
       </View>
     </DragChatContext>
   );
@@ -83,11 +90,11 @@ function DragHint() {
 
 const styles = StyleSheet.create({
   frame: { flex: 1 },
+  // The hint stands over the search bar.
+  raised: { zIndex: 2 },
+  overlay: { position: 'absolute', bottom: '100%', left: 0, right: 0, pointerEvents: 'none' },
+  column: { paddingHorizontal: spacing.lg },
   hint: {
-    position: 'absolute',
-    bottom: '100%',
-    left: spacing.lg,
-    right: spacing.lg,
     minHeight: 44,
     justifyContent: 'center',
     marginBottom: spacing.sm,
@@ -96,7 +103,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.lg,
     borderWidth: StyleSheet.hairlineWidth,
     boxShadow: shadows.card,
-    pointerEvents: 'none',
   },
   hintText: { textAlign: 'center' },
 });

@@ -20,8 +20,8 @@ export type DraggableRowProps = { conversation: Conversation; onOpenMenu: () => 
 
 export const LIFTED_SCALE = 1.04;
 export const LIFTED_Z_INDEX = 20;
-/** Over a target the row fades, or its title would hide the name of the folder that it is about to go into. */
-const OVER_TARGET_OPACITY = 0.25;
+/** Over a target the row gives up its first half, where the name of the folder stands that it is about to go into. */
+const OVER_TARGET: ViewStyle = { marginLeft: '50%' };
 
 /** What a device's and a browser's draggable row share: they only turn their pointer's events into `report` calls. */
 export function useRowGesture({ conversation, onOpenMenu }: DraggableRowProps) {
@@ -56,9 +56,9 @@ export function useRowGesture({ conversation, onOpenMenu }: DraggableRowProps) {
 
   const liftedStyle: ViewStyle | false = lifted && {
     backgroundColor: colors.card,
-    opacity: drag.highlightedTargetId === null ? 1 : OVER_TARGET_OPACITY,
     borderRadius: radius.md,
     boxShadow: shadows.roundButton,
+    ...(drag.highlightedTargetId !== null && OVER_TARGET),
   };
   return { phase, lifted, liftedStyle, report };
 }

@@ -54,7 +54,8 @@ export function ChatListPillNav({ activeTab, onTabChange }: Props) {
 const styles = StyleSheet.create({
   pill: {
     position: 'absolute',
-    zIndex: 1,
+    // Above the list also while that is raised for a drag.
+    zIndex: 3,
     alignSelf: 'center',
     minHeight: CHAT_LIST_PILL_HEIGHT,
     flexDirection: 'row',
