@@ -65,6 +65,10 @@ test('the library is searched, and follows a rename and a delete', async ({ page
 
   await button(page, 'Desert dunes').click();
   await button(page, 'Delete').click();
+  const refusal = { success: false, error: 'It is shared' };
+  portal.control.addFault({ method: 'DELETE', path: '/api/images/*', body: refusal, times: 1 });
+  await inDialog(page, 'Delete').click();
+  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('It is shared');
   await inDialog(page, 'Delete').click();
   await expect(button(page, 'Umbrian hills')).toBeVisible();
   await expect(button(page, 'Desert dunes')).toBeHidden();

@@ -27,6 +27,8 @@ test.describe('with sixty chats', () => {
   });
 
   test('the rows come in batches of twelve as one scrolls @tablet', async ({ page }) => {
+    // Whether the second batch comes before the first scroll depends on the window's height.
+    await chatRow(page, 'Topic 12.').scrollIntoViewIfNeeded();
     await expect(chatRow(page, 'Topic 13.')).toBeAttached();
     await expect(chatRows(page)).toHaveCount(24);
     await expectAccessible(page);

@@ -3,6 +3,7 @@ import { drawPicture } from '../portal/media/files/drawPicture.ts';
 import { DEMO_RUNS } from '../portal/media/seedMedia.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const choice = (page: Page, name: string) => page.getByRole('radio', { name, exact: true });
@@ -75,17 +76,21 @@ test("a video's options fit together, it takes a frame, and it plays", async ({ 
   await choice(page, 'Kling 3.0').click();
   await expect(page.getByRole('radiogroup', { name: 'Aspect ratio' })).toBeHidden();
   await button(page, 'Advanced').click();
+  await promptField(page).fill('Dawn');
+  const answerUploads = await holdRequests(page, 'POST', '**/api/video/upload-image');
   for (const frame of ['Start frame', 'End frame']) {
     const chooser = page.waitForEvent('filechooser');
     await button(page, frame).click();
     await (
       await chooser
     ).setFiles({ name: 'a.png', mimeType: 'image/png', buffer: drawPicture(frame, { width: 8, height: 8 }) });
+    if (frame === 'Start frame') await expect(button(page, 'Generate')).toBeDisabled();
+    answerUploads();
     await expect(button(page, `${frame} set`)).toBeVisible();
   }
   await button(page, 'Remove frame').first().click();
   await expectAccessible(page);
-  await generate(page, 'Dawn');
+  await button(page, 'Generate').click();
   await expect(card(page, 'Dawn')).toContainText('Completed');
   const [sent] = portal.control.requests({ method: 'POST', path: '/api/video-runs' });
   expect(sent?.body).toMatchObject({
@@ -132,6 +137,17 @@ test('after the stream has closed, the poll moves the list', async ({ page, app,
   portal.control.media.putRun({ id, progress: 70 });
   await expect(card(page, 'Polled')).toContainText('70%', { timeout: 25_000 });
   expect(portal.control.requests({ path: '/api/sse/media-runs' })).toHaveLength(1);
+});
+
+test('image models that fail say so in their place, and a refresh brings them', async ({ page, app, portal }) => {
+  portal.control.addFault({ path: '/api/images/providers', status: 500, body: {} });
+  await app.openSignedIn('/studio');
+  await expect(page.getByRole('alert')).toBeVisible();
+  const place = await promptField(page).boundingBox();
+  portal.control.clearFaults();
+  await button(page, 'Refresh').click();
+  await expect(choice(page, 'GPT Image 1.5')).toBeVisible();
+  expect(await promptField(page).boundingBox()).toEqual(place);
 });
 
 test('lists that fail say so, and load at the next try', async ({ page, app, portal }) => {

@@ -7,6 +7,8 @@ import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
+import { Spinner } from '@/ui/feedback/Spinner';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { Card } from '@/ui/layout/Card';
 import { LargeHeading } from '@/ui/layout/Screen';
 import { AppText } from '@/ui/text/AppText';
@@ -27,7 +29,10 @@ export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: 
   const { openConversation } = useConversationNavigation();
   const opening = useAction(openConversation, 'common.chatList.errors.generic');
   const conversation = query.data;
+  const hasTitle = useShownTogether(true, conversation !== undefined || Boolean(query.error));
 
+  // A long title and the count would push the button down.
+  if (!hasTitle) return <Spinner fill />;
   return (
     <View style={styles.heading}>
       <LargeHeading
@@ -37,10 +42,10 @@ export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: 
       <Card>
         <AppText variant="title">{TEXTS.cardTitle}</AppText>
         <AppText color={colors.textMuted}>{TEXTS.cardBody}</AppText>
-        <InlineError message={opening.error} />
         <PrimaryButton loading={opening.busy} onPress={() => id && opening.run(id)}>
           {TEXTS.continueInChat}
         </PrimaryButton>
+        <InlineError message={opening.error} />
       </Card>
       {id ? (
         <LoadedView query={query} fallbackError={t('common.chatList.errors.generic')}>

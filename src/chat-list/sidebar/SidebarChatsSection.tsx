@@ -51,7 +51,6 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const heading = (
     <>
       <SidebarChatsHeader busy={actions.actionLoading} />
-      <InlineError message={actions.actionError ?? opening.error} style={styles.error} />
       <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
       {isLoading && <Spinner style={styles.notice} />}
     </>
@@ -99,6 +98,8 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.rows}
       />
+      {/* Above the rows it would push them away under the finger. */}
+      <InlineError message={actions.actionError ?? opening.error} style={styles.error} />
       <ConversationSheets actions={actions} />
     </>
   );

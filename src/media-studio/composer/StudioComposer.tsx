@@ -59,7 +59,6 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
         selected={privacyMode}
         onSelect={setPrivacyMode}
       />
-      <InlineError message={error} />
       <View style={isCramped ? styles.stackedActions : styles.actions}>
         <OutlineButton
           icon={IconSparkles}
@@ -82,6 +81,7 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
             : t(starting.busy ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
         </PrimaryButton>
       </View>
+      <InlineError message={error} />
     </Card>
   );
 }

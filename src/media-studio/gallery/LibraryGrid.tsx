@@ -18,9 +18,11 @@ type Props = { items: MediaLibraryItem[]; onPressItem: (item: MediaLibraryItem) 
 export function LibraryGrid({ items, onPressItem, columns = 3 }: Props) {
   const window = useWindowDimensions();
   const isWide = useIsWideLayout();
-  // A sidebar, a panel or a browser's scroll bar makes the grid narrower than the window suggests.
+  // A sidebar, a panel or a browser's scroll bar makes the grid narrower than the window suggests. Beside a panel the
+  // tiles wait for the measured width, or they would change their places at once.
   const [measured, setMeasured] = useState<number>();
   const width = measured ?? window.width - PAGE_MARGINS;
+  const isPlaced = measured !== undefined || !isWide;
   const { tileSize } = isWide
     ? resolveGridColumns(width, GRID)
     : resolveGridColumns(Math.min(width, COMPACT_MAX_WIDTH - PAGE_MARGINS), {
@@ -32,7 +34,7 @@ export function LibraryGrid({ items, onPressItem, columns = 3 }: Props) {
   return (
     // In a browser, a screen that is covered by another measures 0.
     <View style={styles.grid} onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setMeasured(layout.width)}>
-      {items.map((item) => (
+      {(isPlaced ? items : []).map((item) => (
         <Pressable
           key={`${item.type}-${item.id}`}
           role="button"
