@@ -2,7 +2,7 @@ import { act, renderHook } from '@testing-library/react';
 import { expect, test, vi } from 'vitest';
 import { useShownTogether } from './useShownTogether';
 
-test('content waits for what would push it away, for three seconds at most, and stays once it has been shown', () => {
+test('content waits for what would push it away, for some three seconds at most, and stays once it has been shown', () => {
   vi.useFakeTimers();
   const show = (isReady: boolean, isComplete: boolean) =>
     renderHook((props: [boolean, boolean]) => useShownTogether(...props), { initialProps: [isReady, isComplete] });
@@ -18,8 +18,8 @@ test('content waits for what would push it away, for three seconds at most, and 
   const slow = show(false, false);
   pass(5000);
   slow.rerender([true, false]);
-  pass(2900);
+  pass(3000);
   expect(slow.result.current).toBe(false);
-  pass(200);
+  pass(600);
   expect(slow.result.current).toBe(true);
 });

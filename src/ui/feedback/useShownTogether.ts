@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 
-const LONGEST_WAIT_MS = 3000;
+/** Three seconds, and what a request that takes so long needs to come in just before the end. */
+const LONGEST_WAIT_MS = 3500;
 
 /**
  * Whether content that `isReady` may show. What belongs above or into it and comes late would push it away under the
