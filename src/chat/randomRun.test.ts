@@ -26,6 +26,7 @@ import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { withDrafts } from '@/state/drafts/composerDrafts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { loadSecondTab } from '@/testing/openSecondTab';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
 import { SECOND_USER } from '../../portal/seed/accounts.ts';
 import { nodesById, type DialogNode } from '../../portal/storage/dialogTree.ts';
@@ -35,12 +36,14 @@ const KEPT_SEEDS = [383, 387, 827, 2030, 4461, 5621, 6222, 7423, 9610];
 const [FIRST_SEED = 1, LAST_SEED = FIRST_SEED] = (process.env.CHAT_SEEDS ?? '1-40').split('-').map(Number);
 const RANGE = Array.from({ length: LAST_SEED - FIRST_SEED + 1 }, (_, index) => FIRST_SEED + index);
 const SEEDS = process.env.CHAT_SEEDS ? RANGE : [...RANGE, ...KEPT_SEEDS];
+const secondTab = loadSecondTab();
 const STEPS = 30;
 /** Longer than any chain of time limits and pauses, with the minute of looking behind it. */
 const SETTLING_MS = 300_000;
 
 const OTHER_TEXT = 'Typed by somebody else';
 
+type SecondTab = Awaited<ReturnType<typeof loadSecondTab>>;
 type Screen = Awaited<ReturnType<typeof openChatScreenOnFakeClock>>;
 
 const marksIn = (text: string): string[] => text.match(/<\d+>/g) ?? [];
@@ -175,7 +178,7 @@ function createMemory({ activeId, rows }: Screen) {
     note(action: string): void {
       if (action === 'regenerate') regenerated.add(activeId());
       if (['edit', 'regenerate', 'switch the branch', 'retry'].includes(action)) changed.add(activeId());
-      if (action === 'reload') shown.clear();
+      if (['reload', 'lend the device'].includes(action)) shown.clear();
     },
     check(): void {
       // They are only counted, since a doubled event garbles a growing text.
@@ -230,6 +233,20 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   };
 }
 
+/** Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. */
+function createOtherTab(screen: Screen, { mountChatScreen }: SecondTab, random: () => number) {
+  let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
+  return (log: (line: string) => void): void => {
+    if (random() < 0.6) return;
+    const chats = screen.control.listConversations().filter(({ dialog }) => dialog.length > 0);
+    tab ??= mountChatScreen(screen.control, screen);
+    const mayLook = random() < 0.5;
+    if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)]?.id ?? null);
+    else void tab.retry();
+    log(`OTHER TAB ${mayLook ? 'opens' : 'retries in'} ${tab.activeId()}`);
+  };
+}
+
 test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichever order (seed %i)', async (seed) => {
   const [random, networkRandom] = [seededRandom(seed), seededRandom(-seed)];
   const screen = await openChatScreenOnFakeClock();
@@ -256,9 +273,11 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   network.carry = (exchange) => carry(lostInReloadUnlessRecorded(exchange));
 
   const user = createUser(screen, random);
+  const otherTab = seed % 5 === 2 ? createOtherTab(screen, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
   switchTo(a);
   for (let step = 0; step < STEPS; step++) {
     await user.act(log);
+    otherTab?.(log);
     user.memory.check();
     await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);
 

@@ -8,6 +8,7 @@ import { conversationQuery } from '@/api/sharedQueries';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
+import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleSend } from '@/chat/send/handleSend';
 import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
@@ -97,10 +98,15 @@ export async function openChatScreenOnFakeClock() {
   };
 }
 
-function mountChatScreen(control: PortalControl) {
-  const a = control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] });
-  const b = control.addConversation({ title: 'B', messages: ['b1', 'B1'] });
+function addChats(control: PortalControl) {
+  return {
+    a: control.addConversation({ title: 'A', messages: ['a1', 'A1', 'a2', 'A2'] }),
+    b: control.addConversation({ title: 'B', messages: ['b1', 'B1'] }),
+  };
+}
 
+/** Mounts the screen of an app that is signed in already. */
+export function mountChatScreen(control: PortalControl, { a, b } = addChats(control)) {
   let stops = [watchOpenChat(), observeOpenConversation()];
   async function forgetEverything(): Promise<void> {
     await runSessionEndCleanups();
@@ -162,6 +168,7 @@ function mountChatScreen(control: PortalControl) {
       await queryClient.fetchQuery(conversationQuery(id));
     },
     isSending: () => sendFlowOf(activeId()) !== undefined,
+    retry: handleRetryLastSend,
     preview: () => sendFlowOf(activeId())?.preview,
     /** Resolves when the request is handed over, or the privacy preview opens. */
     send: async (text: string) => {

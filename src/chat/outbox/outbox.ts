@@ -21,7 +21,7 @@ import { findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { composerContentOf, returnToComposer } from './returnedMessages';
-import { removeUnsentRecord, saveUnsentRecord, wasSettledInOtherTab, type UnsentRecord } from './unsentRecords';
+import { removeUnsentRecord, saveUnsentRecord, isWithOtherTab, type UnsentRecord } from './unsentRecords';
 
 /** The length of the completion check. Before it has passed, no message is reported as missing. */
 const GRACE_MS = 6400;
@@ -82,6 +82,14 @@ function remove(message: OutboxMessage): void {
   updateEntry(conversationId, { stored: stored.filter((other) => !isSameMessage(other, userMessage)) });
 }
 
+/** Leaves to the browser's other tabs what they have settled, or are sending again. */
+export async function leaveToOtherTabs(conversationId: string): Promise<void> {
+  for (const message of unsentMessagesOf(conversationId)) {
+    const isLeft = message.state !== 'sending' && (await isWithOtherTab(message.args));
+    if (isLeft && unsentMessagesOf(conversationId).includes(message)) remove(message);
+  }
+}
+
 /** Storage was read and lacks what is still unsent. What the chat has gone on without returns to the composer. */
 export function noteMissing(conversationId: string): void {
   for (const message of unsentMessagesOf(conversationId)) {
@@ -89,9 +97,7 @@ export function noteMissing(conversationId: string): void {
     const error = message.error ?? (isOverdue ? translate('common.chat.turn.notSent') : undefined);
     if (error && message.isSetAside) {
       remove(message);
-      void wasSettledInOtherTab(message.args).then((isSettled) => {
-        if (!isSettled) returnToComposer([{ ...message, error }], conversationId);
-      });
+      returnToComposer([{ ...message, error }], conversationId);
     } else if (error !== message.error) {
       replace(message, { ...message, error });
     }

@@ -5,7 +5,7 @@
  * server has the message, or once the message is back in a composer whose text is saved. A failed write only logs:
  * the send goes on. The records outlast a sign-out, and go when another account signs in.
  *
- * A browser's tabs share the records. Where one has gone that this tab knew, another tab has seen to its message.
+ * A browser's tabs share the records. So each can see that another one has settled a message, or has sent it again.
  */
 import { createSerialQueue } from '@/api/serialQueue';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
@@ -25,8 +25,8 @@ export type UnsentRecord = OutboxMessage & {
 
 const PREFIX = deviceKeyPrefixes.unsentMessage;
 const queue = createSerialQueue();
-/** The keys of the records that this tab has written or read. */
-const known = new Set<string>();
+/** The records as this tab has last written or read them. */
+const known = new Map<string, string>();
 
 const keyOf = ({ userMessage }: SendArgs) => `${PREFIX}${userMessage.nodeId}` as const;
 const warn = (error: unknown) => logWarning('unsentRecords', 'failed to access an unsent message', error);
@@ -37,27 +37,35 @@ function trimmed({ userMessage, ...args }: SendArgs): SendArgs {
   return { ...args, userMessage: { ...userMessage, fileContents }, nextMessages: [] };
 }
 
-async function hasGone(key: ReturnType<typeof keyOf>): Promise<boolean> {
-  return known.has(key) && (await keyValueStore.get(key).catch(warn)) === null;
+async function hasOtherTab(key: ReturnType<typeof keyOf>): Promise<boolean> {
+  const text = await keyValueStore.get(key).catch(() => known.get(key));
+  if (!known.has(key) || text === known.get(key)) return false;
+  const record = parseJson(text ?? '');
+  return !isUnsentRecord(record) || record.state === 'sending' || record.returnTo !== undefined;
 }
 
 export function saveUnsentRecord(record: UnsentRecord): void {
   const key = keyOf(record.args);
   async function write(): Promise<void> {
-    if (record.state !== 'sending' && (await hasGone(key))) return;
-    await keyValueStore.set(key, JSON.stringify({ ...record, args: trimmed(record.args) }));
-    known.add(key);
+    if (record.state !== 'sending' && (await hasOtherTab(key))) return;
+    const text = JSON.stringify({ ...record, args: trimmed(record.args) });
+    await keyValueStore.set(key, text);
+    known.set(key, text);
   }
   queue.run(PREFIX, write).catch(warn);
 }
 
-export function wasSettledInOtherTab(args: SendArgs): Promise<boolean> {
-  return queue.run(PREFIX, () => hasGone(keyOf(args)));
+/** Another tab has seen the message taken, has sent it again, or has brought it back to a composer. */
+export function isWithOtherTab(args: SendArgs): Promise<boolean> {
+  return queue.run(PREFIX, () => hasOtherTab(keyOf(args)));
 }
 
 export function removeUnsentRecord(args: SendArgs): void {
-  known.delete(keyOf(args));
-  queue.run(PREFIX, () => keyValueStore.remove(keyOf(args))).catch(warn);
+  async function remove(): Promise<void> {
+    known.delete(keyOf(args));
+    await keyValueStore.remove(keyOf(args));
+  }
+  queue.run(PREFIX, remove).catch(warn);
 }
 
 function isUnsentRecord(value: unknown): value is UnsentRecord {
@@ -68,7 +76,11 @@ function isUnsentRecord(value: unknown): value is UnsentRecord {
 /** Returns the records, oldest first. Never fails. */
 export async function loadUnsentRecords(): Promise<UnsentRecord[]> {
   const texts = await queue.run(PREFIX, () => keyValueStore.valuesStartingWith(PREFIX)).catch(warn);
-  const records = (texts ?? []).map((text) => parseJson(text)).filter(isUnsentRecord);
-  for (const { args } of records) known.add(keyOf(args));
+  const records = (texts ?? []).flatMap((text) => {
+    const record = parseJson(text);
+    if (!isUnsentRecord(record)) return [];
+    known.set(keyOf(record.args), text);
+    return record;
+  });
   return records.sort((one, other) => one.sinceMs - other.sinceMs);
 }
