@@ -16,7 +16,9 @@ export async function loadSecondTab() {
   ] as const) {
     Object.defineProperty(own, 'entries', {
       get: () => shared.entries,
-      set: (entries: Map<string, string>) => void (shared.entries = entries),
+      set(entries: Map<string, string>) {
+        shared.entries = entries;
+      },
     });
   }
   return screen;

@@ -38,6 +38,8 @@ async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEnt
   const message = buildUserMessage(taken, model);
   const clearance = await passPrivacyGate({ ...taken, newChatMode: taken.choices.settings.encryptionMode });
   if (!clearance) return;
+  // While the preview waited, the text was deleted, or opened as a draft of its own.
+  if (clearance.isConfirmed && isOpen(taken.conversationId) && !composerText().trim()) return;
   refuseWhileAnswering(taken.conversationId);
 
   const conversationId = taken.conversationId ?? (await materializeNewConversation());
