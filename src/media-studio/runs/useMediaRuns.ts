@@ -10,6 +10,17 @@ const POLL_INTERVAL_MS = 12_000;
 const pollRuns = async (): Promise<CachedRuns> => ({ ...(await fetchMediaRuns()), isPolled: true });
 const selectIsPolled = ({ isPolled }: CachedRuns) => isPolled;
 
+/** False until the list has been read, or couldn't be. It reads nothing itself, and renders its caller only once. */
+export function useAreRunsSettled(): boolean {
+  const { data, error } = useQuery({
+    queryKey: queryKeys.mediaRuns,
+    queryFn: pollRuns,
+    select: selectIsPolled,
+    enabled: false,
+  });
+  return data === true || Boolean(error);
+}
+
 export type MediaRuns = ReturnType<typeof useMediaRuns>;
 
 /** The user's runs, kept live by a poll and by an event stream of this hook's own. */

@@ -3,6 +3,7 @@ import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { libraryPreviewQuery } from '@/media-studio/common/mediaQueries';
 import { LibraryItems } from '@/media-studio/gallery/LibraryItems';
+import { useAreRunsSettled } from '@/media-studio/runs/useMediaRuns';
 import { LoadedView } from '@/ui/feedback/LoadedView';
 import { SectionHeader } from './SectionHeader';
 
@@ -19,6 +20,8 @@ export function LibraryPreview({ type, limit }: { type: MediaRunType; limit: num
       />
       <LoadedView
         query={library}
+        // The runs stand above the library.
+        isComplete={useAreRunsSettled()}
         empty={t(`common.mediaStudio.library.empty.${type}`)}
         fallbackError={t('common.mediaStudio.errors.loadFailed')}
       >
