@@ -2,7 +2,7 @@
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
-import { hasOutgoingMessage } from '@/chat/state/sendFlows';
+import { hasOutgoingMessage, sendFlowOf } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
 import { composerUploads } from '@/composer/composerUploads';
@@ -62,10 +62,17 @@ function resumeEdit(visit: Visit, { wasRead = false } = {}): void {
   changeComposerText(message ? leftEdit.text : joinDraftTexts(composerText(), leftEdit.text));
 }
 
+/** If the conversation is the new chat's draft, its text moves, and a privacy preview of that text is over. */
+async function takeNewChatDraftAlong(conversationId: string, stored?: Conversation): Promise<void> {
+  const preview = sendFlowOf(null)?.preview;
+  const isBeingSent = hasOutgoingMessage(null) && !preview;
+  if (await openNewChatDraft(conversationId, { stored, isBeingSent })) preview?.answer(false);
+}
+
 /** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */
 export async function takeInStoredDraft(visit: Visit, stored: Conversation): Promise<void> {
   const { id } = stored;
-  if (isParkedDraftConversation(stored)) void openNewChatDraft(id, { stored, isBeingSent: hasOutgoingMessage(null) });
+  if (isParkedDraftConversation(stored)) void takeNewChatDraftAlong(id, stored);
   const draft = await updateDraft(id, (onDevice) => newestDraft(onDevice, stored)).catch(warnOfUnsavedText);
   if (draft?.sentAs) void parkDraft(id);
   resumeEdit(visit, { wasRead: true });
@@ -86,7 +93,7 @@ async function followNewChatDraft(visit: Visit): Promise<void> {
 
 export async function fillComposer(visit: Visit): Promise<void> {
   const { conversationId } = visit;
-  if (conversationId) void openNewChatDraft(conversationId, { isBeingSent: hasOutgoingMessage(null) });
+  if (conversationId) void takeNewChatDraftAlong(conversationId);
   const loaded = openDraft(chatKey(conversationId), composer);
   const cached = cachedConversation(conversationId);
   if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(visit, cached);

@@ -22,12 +22,13 @@ const session = perSession<{ openedDraft?: string }>(() => ({}));
 
 /**
  * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
- * record also tells so if the creation got no answer. Never fails.
+ * record also tells so if the creation got no answer. Returns whether it did. Never fails.
  */
 export async function openNewChatDraft(
   conversationId: string,
   { stored, isBeingSent = false }: { stored?: Conversation; isBeingSent?: boolean } = {},
-): Promise<void> {
+): Promise<boolean> {
+  let isMoved = false;
   await updateDraft(conversationId, async (own, { read, write }) => {
     const draft = await read(NEW_CHAT);
     const isItsDraft = stored && isCreatedWith(draft, stored);
@@ -38,8 +39,10 @@ export async function openNewChatDraft(
     await write(NEW_CHAT, EMPTY_DRAFT);
     await saveParkedNewChatDraftId(null);
     if (isBeingSent) session().openedDraft = conversationId;
+    isMoved = true;
     return moved;
   }).catch(warnOfUnsavedText);
+  return isMoved;
 }
 
 /** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */
@@ -78,6 +81,6 @@ export async function takeOutOfDraft(key: string, sent: Partial<ComposerDraftInp
   if (key !== NEW_CHAT) return;
   const { openedDraft } = session();
   session().openedDraft = undefined;
-  if (openedDraft) await takeOut(openedDraft);
+  if (openedDraft) await takeOut(openedDraft).then(() => parkDraft(openedDraft));
   await parkDraft(key);
 }
