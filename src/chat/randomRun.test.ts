@@ -25,6 +25,7 @@ import { withChange } from '@/core/drafts/draftChanges';
 import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { withDrafts } from '@/state/drafts/composerDrafts';
+import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
@@ -118,12 +119,13 @@ function createUser(screen: Screen, random: () => number) {
     return restart(listed().includes(activeId() ?? '') ? activeId() : null);
   }
 
-  /** What another tab saves. It began from an empty composer. */
-  function typeInOtherTab(): Promise<void> {
+  /** What another tab saves. It began from an empty composer, and has the new chat open, not the draft in the list. */
+  async function typeInOtherTab(): Promise<void> {
     typed.push(`<${typed.length}>`);
     const text = typed.at(-1)!;
-    const key = pick([null, ...listed()]) ?? '__draft__';
-    return withDrafts(async ({ read, write }) =>
+    const id = pick(listed());
+    const key = !id || id === (await loadParkedNewChatDraftId()) ? '__draft__' : id;
+    await withDrafts(async ({ read, write }) =>
       write(key, withChange(await read(key), EMPTY_DRAFT, { ...EMPTY_DRAFT, text })),
     );
   }

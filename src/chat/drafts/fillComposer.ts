@@ -51,12 +51,16 @@ const composer: Composer = {
   },
 };
 
-/** Without its message, which another device has deleted or replaced, the rewrite becomes an ordinary text. */
-function resumeEdit(visit: Visit, { wasRead = false } = {}): void {
-  const { leftEdit, conversationId, ended } = visit;
-  if (!leftEdit || ended.aborted || screenState().editTarget || hasOutgoingMessage(conversationId)) return;
+/**
+ * An edit that was left goes on as soon as its message is shown. When another device has deleted or replaced that, the
+ * rewrite becomes an ordinary text.
+ */
+export function resumeEdit(): void {
+  const visit = currentVisit();
+  if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
+  const { leftEdit, conversationId } = visit;
   const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
-  if (!message && !wasRead) return;
+  if (!message && !cachedConversation(conversationId)) return;
   visit.leftEdit = undefined;
   if (message) setScreenState({ editTarget: { message, textBefore: composerText() } });
   changeComposerText(message ? leftEdit.text : joinDraftTexts(composerText(), leftEdit.text));
@@ -70,12 +74,12 @@ async function takeNewChatDraftAlong(conversationId: string, stored?: Conversati
 }
 
 /** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */
-export async function takeInStoredDraft(visit: Visit, stored: Conversation): Promise<void> {
+export async function takeInStoredDraft(stored: Conversation): Promise<void> {
   const { id } = stored;
   if (isParkedDraftConversation(stored)) void takeNewChatDraftAlong(id, stored);
   const draft = await updateDraft(id, (onDevice) => newestDraft(onDevice, stored)).catch(warnOfUnsavedText);
   if (draft?.sentAs) void parkDraft(id);
-  resumeEdit(visit, { wasRead: true });
+  resumeEdit();
 }
 
 /** What another device has written in the new chat's draft arrives once the portal can be reached. */
@@ -96,9 +100,9 @@ export async function fillComposer(visit: Visit): Promise<void> {
   if (conversationId) void takeNewChatDraftAlong(conversationId);
   const loaded = openDraft(chatKey(conversationId), composer);
   const cached = cachedConversation(conversationId);
-  if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(visit, cached);
+  if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(cached);
   await loaded;
-  resumeEdit(visit);
+  resumeEdit();
   fillInReturnedMessages();
   if (conversationId === null) await followNewChatDraft(visit);
 }

@@ -8,7 +8,7 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
-import { emptyComposer, takeInStoredDraft } from '@/chat/drafts/fillComposer';
+import { emptyComposer, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
@@ -62,7 +62,7 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   if (!visit?.conversationId) return;
   const { defaultModelId } = modelContext(visit.conversationId);
   const isOpenRecord = kind === 'conversation' && id === visit.conversationId;
-  if (isOpenRecord && read) void takeInStoredDraft(visit, read);
+  if (isOpenRecord && read) void takeInStoredDraft(read);
   if (isOpenRecord || kind === queryKeys.models[0] || defaultModelId !== seenDefaultModelId) {
     void resumeOnOpen(visit.conversationId);
   }
@@ -76,8 +76,9 @@ function onAppStatus(status: AppStatus): void {
   parkComposer(visit);
 }
 
-/** Returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
+/** An edit and returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
 function onSendFlows(flows: object, before: object): void {
+  resumeEdit();
   fillInReturnedMessages();
   for (const key of Object.keys(before)) if (!(key in flows)) void rescueUnlistedChat(key);
 }
