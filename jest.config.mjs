@@ -1,6 +1,7 @@
 // Mounts the native tree for iOS and Android against the local portal. Unit and component tests run in Vitest.
 import android from 'jest-expo/android/jest-preset.js';
 import ios from 'jest-expo/ios/jest-preset.js';
+import { phones } from './device/support/phones.mjs';
 
 const SCRIPTS = '\\.[jt]sx?$';
 const withInlineImports = ([transformer, options]) => [
@@ -11,6 +12,7 @@ const withInlineImports = ([transformer, options]) => [
 // Jest refuses these three options of the presets inside a project.
 const project = ({ watchPlugins: _watch, passWithNoTests: _pass, maxWorkers: _workers, ...preset }) => ({
   ...preset,
+  globals: { phone: phones[preset.haste.defaultPlatform].phone },
   roots: ['<rootDir>/device', '<rootDir>/src'],
   testMatch: ['<rootDir>/device/*.device.ts'],
   testEnvironment: '<rootDir>/device/support/environment.mjs',

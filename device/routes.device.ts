@@ -1,42 +1,14 @@
 import { expect, test } from '@jest/globals';
-import { act } from '@testing-library/react-native';
-import { type Href, router } from 'expo-router';
-import { queryClient } from '@/api/queryClient';
 import { translate } from '@/i18n/translate';
-import { DEMO_COLLECTIONS, demoItemId } from '../portal/media/seedMedia.ts';
-import { DEMO_CHATS } from '../portal/seed/ids.ts';
-import { DEMO_AGENTS } from '../portal/seed/seedAgents.ts';
-import { DEMO_NOTES } from '../portal/seed/seedNotes.ts';
 import { startSignedIn } from './support/flows';
-import { routeFiles, settle, shows, until } from './support/phone';
+import { shows } from './support/phone';
+import { visitRoutes } from './support/routes';
 import { putStraysIntoEveryList } from './support/strayEntries';
-
-/** An id of the demo account for each route that takes one. A new route without one fails the journey. */
-const DEMO_IDS: Record<string, string> = {
-  '/conversations/[id]': DEMO_CHATS.tools,
-  '/agents/[id]': DEMO_AGENTS.news,
-  '/team/[id]': DEMO_AGENTS.member,
-  '/knowledgebase/[id]': DEMO_NOTES.personal,
-  '/solutions/[id]': 'meeting-notes',
-  '/media/[id]': `${demoItemId('music', 1)}?type=music`,
-  '/media/collection/[id]': `${DEMO_COLLECTIONS.landscapes}?kind=gallery`,
-};
-
-const routes = routeFiles
-  .keys()
-  .filter((file: string) => !/\/(_layout|\+|\(auth\))/.test(file))
-  .map((file: string) => file.replace(/^\.|(index)?\.tsx$/g, ''));
 
 test('every route renders with the data of the demo account, though strays stand in its lists', async () => {
   putStraysIntoEveryList();
   await startSignedIn();
-  for (const route of routes) {
-    const address = route.replace('[id]', DEMO_IDS[route] ?? '[id]');
-    expect(address).not.toContain('[');
-    await act(() => router.push(address as Href));
-    await until(() => expect(queryClient.isFetching()).toBe(0));
-    await settle();
-    expect({ route, failed: shows(translate('common.frame.screenFailed')) }).toEqual({ route, failed: false });
-    if (router.canDismiss()) await act(() => router.dismissAll());
-  }
+  await visitRoutes((route) =>
+    expect({ route, failed: shows(translate('common.frame.screenFailed')) }).toEqual({ route, failed: false }),
+  );
 });

@@ -1,13 +1,24 @@
-// Takes a screenshot of every screen at both sizes, in both appearances and languages, and in two tight windows.
-// `npm run look -- chat` narrows it.
+// Takes a picture of every screen, in a browser and as a phone lays it out, in different windows, appearances and
+// languages. `npm run look -- chat` narrows it to the scenes with that name, `npm run look -- phones` to the phones.
 import { ensureChromium } from './support/chromium.ts';
 import { exportWeb } from './support/exportWeb.ts';
 import { requireSuccess, runVisibly } from './support/run.ts';
 
-requireSuccess(await ensureChromium(console.log));
-requireSuccess(await exportWeb('web', console.log));
-requireSuccess(await exportWeb('kit', console.log));
+const PLACES = ['browser', 'phones'];
 
-const ok = await runVisibly('playwright', ['test', '--config=e2e/look/look.config.ts', ...process.argv.slice(2)]);
-console.log('\nThe screenshots are in .cache/look/');
-process.exitCode = ok ? 0 : 1;
+const args = process.argv.slice(2);
+const [scenes, places] = [args.filter((arg) => !PLACES.includes(arg)), args.filter((arg) => PLACES.includes(arg))];
+const looksAt = (place: string) => places.length === 0 || places.includes(place);
+
+async function lookAtBrowser(): Promise<boolean> {
+  requireSuccess(await ensureChromium(console.log));
+  requireSuccess(await exportWeb('web', console.log));
+  requireSuccess(await exportWeb('kit', console.log));
+  return runVisibly('playwright', ['test', '--config=e2e/look/look.config.ts', '--pass-with-no-tests', ...scenes]);
+}
+
+const lookAtPhones = () => runVisibly('jest', ['--config=device/look/jest.config.mjs', '--silent', ...scenes]);
+
+const results = [!looksAt('browser') || (await lookAtBrowser()), !looksAt('phones') || (await lookAtPhones())];
+console.log('\nThe pictures are in .cache/look/');
+process.exitCode = results.every(Boolean) ? 0 : 1;

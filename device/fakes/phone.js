@@ -1,16 +1,21 @@
-// The phone that a journey runs on.
-const os = process.env.EXPO_OS;
-const insets = os === 'ios' ? { top: 59, right: 0, bottom: 34, left: 0 } : { top: 24, right: 0, bottom: 0, left: 0 };
-const phone = { os, width: 390, height: 844, scale: 3, fontScale: 1, insets, keyboard: 0 };
-globalThis.phone = phone;
+// The phone that a journey runs on, as its Jest project names it.
+globalThis.phone = { ...globalThis.phone, keyboard: 0 };
+const { phone } = globalThis;
 
 jest.doMock('react-native-safe-area-context', () => {
   const { createElement } = require('react');
   const mock = require('react-native-safe-area-context/jest/mock').default;
-  const metrics = { frame: { x: 0, y: 0, width: phone.width, height: phone.height }, insets };
+  const metrics = { frame: { x: 0, y: 0, width: phone.width, height: phone.height }, insets: phone.insets };
   const SafeAreaProvider = (props) => createElement(mock.SafeAreaProvider, { ...props, initialMetrics: metrics });
   return { ...mock, initialWindowMetrics: metrics, SafeAreaProvider };
 });
+
+jest.doMock('expo-localization', () => ({ getLocales: () => [{ languageTag: phone.language }] }));
+
+jest.doMock('react-native/Libraries/Utilities/useColorScheme', () => ({
+  __esModule: true,
+  default: () => phone.colorScheme,
+}));
 
 // The list has a way of its own for React Native's present architecture, which it looks for as it loads.
 jest.doMock('@legendapp/list/react-native', () => {

@@ -2,7 +2,21 @@
 jest.doMock('react-native-gesture-handler/lib/module/handlers/gestures/installUIRuntimeBindings', () => ({
   installUIRuntimeBindings() {},
 }));
-jest.doMock('react-native-keyboard-controller', () => require('react-native-keyboard-controller/jest'));
+
+// `device/layout/keyboard.ts` does what the views of this library do.
+jest.doMock('react-native-keyboard-controller', () => {
+  const { useSyncExternalStore } = require('react');
+  const { Keyboard } = require('react-native');
+  const subscribe = (onChange) => {
+    const subscriptions = ['keyboardDidShow', 'keyboardDidHide'].map((name) => Keyboard.addListener(name, onChange));
+    return () => subscriptions.forEach((subscription) => subscription.remove());
+  };
+  const isVisible = () => globalThis.phone.keyboard > 0;
+  return {
+    ...require('react-native-keyboard-controller/jest'),
+    useKeyboardState: (select) => select({ isVisible: useSyncExternalStore(subscribe, isVisible) }),
+  };
+});
 
 // iOS reports when a modal has gone, and menus act only then.
 jest.doMock('react-native/Libraries/Modal/Modal', () => {

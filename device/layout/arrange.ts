@@ -8,6 +8,8 @@ import type { NativeView } from './tree';
 const MAX_PASSES = 8;
 
 let views = new Map<TestInstance, NativeView>();
+/** The app and each `Modal` over it, from the lowest to the topmost. */
+export let layers: NativeView[] = [];
 
 /** Lays the mounted tree out as it is now, and returns the place of each view. */
 export function layOut(): Map<TestInstance, NativeView> {
@@ -15,7 +17,7 @@ export function layOut(): Map<TestInstance, NativeView> {
   if (screen.isDetached) return new Map();
   const mounted = readTree(screen.container);
   views = mounted.views;
-  host.layOut(mounted.tree, phone);
+  layers = host.layOut(mounted.tree, phone);
   let hasMoved = false;
   for (const view of views.keys()) hasMoved = followAnchor(view, views) || hasMoved;
   return hasMoved ? layOut() : views;

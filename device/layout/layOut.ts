@@ -1,5 +1,6 @@
 import Yoga, { Direction, Edge, Errata, MeasureMode, type Node } from 'yoga-layout';
 import { breakLines, type Line } from './breakLines.ts';
+import { endAboveKeyboard, roomBelowContent } from './keyboard.ts';
 import { nativeStyle, ownSize } from './nativeViews.ts';
 import { runsOf } from './runs.ts';
 import { isView, type NativeView, type Phone, type Point, type Size, viewsIn } from './tree.ts';
@@ -74,11 +75,23 @@ function readPlaces(view: NativeView, node: Node, parent: Point, phone: Phone): 
     const content = node.getChild(children.length - 1).getComputedLayout();
     const asked = view.offset ?? { x: 0, y: 0 };
     view.content = { width: content.width, height: content.height };
-    view.offset = { x: within(asked.x, content.width, width), y: within(asked.y, content.height, height) };
+    view.offset = {
+      x: within(asked.x, content.width, width),
+      y: within(asked.y, content.height + roomBelowContent(view, phone), height),
+    };
     inner.x -= view.offset.x;
     inner.y -= view.offset.y;
   }
   children.forEach((child, index) => readPlaces(child, node.getChild(index), inner, phone));
+}
+
+function layOutLayer(layer: NativeView, phone: Phone): void {
+  const node = buildNode(layer, phone);
+  node.setWidth(phone.width);
+  node.setHeight(phone.height);
+  node.calculateLayout(phone.width, phone.height, Direction.LTR);
+  readPlaces(layer, node, { x: 0, y: 0 }, phone);
+  node.freeRecursive();
 }
 
 /**
@@ -89,12 +102,8 @@ export function layOut(root: NativeView, phone: Phone): NativeView[] {
   config.setPointScaleFactor(phone.scale);
   const layers = [root, ...Array.from(viewsIn(root)).filter(({ type }) => type === 'Modal')];
   for (const layer of layers) {
-    const node = buildNode(layer, phone);
-    node.setWidth(phone.width);
-    node.setHeight(phone.height);
-    node.calculateLayout(phone.width, phone.height, Direction.LTR);
-    readPlaces(layer, node, { x: 0, y: 0 }, phone);
-    node.freeRecursive();
+    layOutLayer(layer, phone);
+    if (endAboveKeyboard(layer, phone)) layOutLayer(layer, phone);
   }
   return layers;
 }

@@ -3,7 +3,10 @@ import type { TestInstance } from 'test-renderer';
 import { scrolledTo } from './scrolling';
 import type { NativeView } from './tree';
 
-type AnimatedStyle = { styleUpdaterContainer?: { current?: (force: boolean) => void } };
+type AnimatedStyle = {
+  initial: { updater: () => Record<string, { onFrame?: unknown } | undefined> };
+  styleUpdaterContainer: { current?: (force: boolean) => void };
+};
 type Fiber = { return: Fiber | null; stateNode?: { _animatedStyles?: AnimatedStyle[] } | null };
 
 const STEPS_TO_ANIMATED_VIEW = 6;
@@ -14,7 +17,11 @@ function renewAnimatedStyle(view: TestInstance): void {
   for (let step = 0; fiber && !fiber.stateNode?._animatedStyles && step < STEPS_TO_ANIMATED_VIEW; step++) {
     fiber = fiber.return;
   }
-  for (const style of fiber?.stateNode?._animatedStyles ?? []) style.styleUpdaterContainer?.current?.(true);
+  for (const { initial, styleUpdaterContainer } of fiber?.stateNode?._animatedStyles ?? []) {
+    // An animation would start over.
+    const isAnimated = Object.values(initial.updater()).some((value) => value?.onFrame);
+    if (!isAnimated) styleUpdaterContainer.current?.(true);
+  }
 }
 
 /** The mounted tree as data that can leave Jest's sandbox, and which of its views is which. */

@@ -6,14 +6,20 @@ export type Size = { width: number; height: number };
 
 export type Edges = { top: number; right: number; bottom: number; left: number };
 
+/** One of `device/support/phones.mjs`. */
 export type Phone = Size & {
+  /** Of the pictures that are taken of it. */
+  name?: string;
   os: 'ios' | 'android';
   /** Pixels to a point. */
   scale: number;
   /** The user's text size. */
   fontScale: number;
   insets: Edges;
-  /** The height of the keyboard, 0 while it is down. */
+  language: string;
+  colorScheme: 'light' | 'dark';
+  keyboardHeight: number;
+  /** How much of the keyboard is on screen: its height, or 0. */
   keyboard: number;
 };
 

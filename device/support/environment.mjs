@@ -1,13 +1,14 @@
 import NativeEnvironment from 'jest-expo/src/preset/nativeEnvironment.js';
 import { startPortal } from '../../portal/startPortal.ts';
 import { layOut } from '../layout/layOut.ts';
+import { paint } from '../look/paint.ts';
 
-/** The portal, the layout engine and Node's own fetch live outside the sandbox, whose globals are a phone's. */
+/** The portal, layout, drawing and Node's own fetch live outside the sandbox, whose globals are a phone's. */
 export default class PhoneEnvironment extends NativeEnvironment {
   async setup() {
     await super.setup();
     this.portal = await startPortal({ seed: 'demo', pace: 'fast' });
-    this.global.host = { portal: this.portal, layOut, fetch, AbortController };
+    this.global.host = { portal: this.portal, layOut, paint, fetch, AbortController };
   }
 
   async teardown() {

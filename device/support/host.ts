@@ -1,6 +1,7 @@
 import type { RunningPortal } from '../../portal/startPortal.ts';
 import type { layOut } from '../layout/layOut.ts';
 import type { Phone } from '../layout/tree.ts';
+import type { paint } from '../look/paint.ts';
 
 type Device = {
   keychain: Map<string, string>;
@@ -12,7 +13,7 @@ type Device = {
   sounding: string | undefined;
 };
 
-type Host = { portal: RunningPortal; layOut: typeof layOut };
+type Host = { portal: RunningPortal; layOut: typeof layOut; paint: typeof paint };
 
 const sandbox = globalThis as unknown as { host: Host; device: Device; phone: Phone };
 

@@ -77,10 +77,16 @@ export function see(text: string | RegExp): Promise<void> {
   });
 }
 
+export function findField(label: string | RegExp) {
+  return until(() => {
+    const field = screen.getAllByLabelText(label).findLast((view) => view.type === 'TextInput');
+    if (!field) throw new Error(`No text field is named ${label}`);
+    return field;
+  });
+}
+
 export async function fill(label: string | RegExp, text: string): Promise<void> {
-  const field = await until(() => screen.getAllByLabelText(label).find((view) => view.type === 'TextInput'));
-  if (!field) throw new Error(`No text field is named ${label}`);
-  await fireEvent.changeText(field, text);
+  await fireEvent.changeText(await findField(label), text);
 }
 
 export const countSheets = () => screen.container.queryAll((view) => view.props.role === 'dialog').length;
