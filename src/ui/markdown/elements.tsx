@@ -20,10 +20,11 @@ export function Box({ tag = 'div', direction, value: _onlyInBrowsers, style, ...
 }
 
 /** A phone finds the direction of a text by itself. */
-export function TextBlock({ tag = 'div', direction: _known, isMarker: _onlyInBrowsers, ...props }: TextBlockProps) {
+export function TextBlock({ tag = 'div', direction: _known, isMarker, ...props }: TextBlockProps) {
   const headingLevel = /^h(\d)$/.exec(tag)?.[1];
   return (
     <Text
+      selectable={!isMarker}
       maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER}
       role={headingLevel ? 'heading' : TEXT_ROLES[tag]}
       aria-level={headingLevel && Number(headingLevel)}
