@@ -103,10 +103,14 @@ test('a long chat opens at its end and does not follow a growing answer @tablet'
   await expect(toEnd).toBeHidden();
 
   const firstLine = await page.getByText('Line 1 of the answer.').elementHandle();
+  // The announcement goes again after a second.
+  const announced = page.waitForFunction(
+    () => document.querySelector('body > [aria-live]')?.textContent === 'Answer finished',
+  );
   portal.control.releaseAnswers();
   await expect(messageRow(page, 'Line 60').getByRole('button', { name: 'Copy' })).toBeInViewport();
   expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
-  await expect(page.locator('body > [aria-live]')).toHaveText('Answer finished');
+  await announced;
 });
 
 test('an answer begins in view after a very long question, and in the place of a very long answer', async ({
