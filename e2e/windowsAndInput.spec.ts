@@ -96,8 +96,12 @@ test('a finger shuts the drawer, and pulls a sheet away by its header', async ({
   await swipe(page, { x: 280, y: 520 }, { x: 60, y: 530 });
   await expect(page.getByTestId('sidebar')).not.toBeInViewport();
 
-  await button(page, 'Open chat settings').tap();
   const title = page.getByRole('heading', { name: 'Add to Chat' });
+  // What the drawer has just uncovered takes no tap for a moment.
+  await expect(async () => {
+    await button(page, 'Open chat settings').tap({ timeout: 1000 });
+    await expect(title).toBeVisible({ timeout: 1000 });
+  }).toPass();
   await title.click({ trial: true });
   const { x, y } = (await title.boundingBox())!;
   await swipe(page, { x: x + 40, y: y + 10 }, { x: x + 40, y: y + 250 });

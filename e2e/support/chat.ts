@@ -1,7 +1,7 @@
 import { expect, type Page } from '@playwright/test';
 import type { RunningPortal } from '../../portal/startPortal.ts';
 import { messageRow } from './messageList.ts';
-import { chatRow, openSidebar } from './sidebar.ts';
+import { chatRow, openSidebar, revealChat } from './sidebar.ts';
 
 type PickedFile = { name: string; mimeType: string; buffer: Buffer };
 
@@ -43,6 +43,7 @@ export async function expectMessages(page: Page, texts: string[]): Promise<void>
 
 export async function openChat(page: Page, title: string): Promise<void> {
   await openSidebar(page);
+  await revealChat(page, title);
   await chatRow(page, title).click();
   if (await button(page, 'Open navigation menu').count())
     await expect(page.getByTestId('sidebar')).not.toBeInViewport();

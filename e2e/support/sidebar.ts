@@ -12,6 +12,15 @@ export async function openSidebar(page: Page, toggleLabel = 'Open navigation men
   await expect(page.getByTestId('sidebar')).toBeInViewport({ ratio: 0.99 });
 }
 
+/** The sidebar adds its older chats as one scrolls. */
+export async function revealChat(page: Page, title: string): Promise<void> {
+  await expect(async () => {
+    if ((await chatRow(page, title).count()) > 0) return;
+    await chatRows(page).last().scrollIntoViewIfNeeded({ timeout: 1000 });
+    throw new Error(`No chat "${title}" yet`);
+  }).toPass();
+}
+
 export async function chooseChatAction(page: Page, title: string, action: string): Promise<void> {
   await chatRow(page, title).click({ button: 'right' });
   await page.getByRole('menuitem', { name: action, exact: true }).click();
