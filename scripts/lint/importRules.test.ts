@@ -9,6 +9,7 @@ test.each([
   ['ui/X.tsx', '@/api/apiRequest', 'ui imports only'],
   ['api/x.ts', '@/i18n/translate', 'api imports only'],
   ['auth/x.ts', '@/chat/ChatScreen', 'auth imports only'],
+  ['composer/x.ts', '@/chat/ChatScreen', 'composer imports only'],
   ['chat/x.ts', '@/composer/uploads/upload', 'are internal'],
   ['chat/send/x.ts', '../../frame/RootLayout', 'in place of "../"'],
   ['chat/x.ts', 'expo-secure-store', 'its seam'],

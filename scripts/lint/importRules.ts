@@ -1,18 +1,19 @@
 /** Who may import whom; `docs/architecture.md` explains why. */
 
+/** From the top down: each may import those below it. */
 const FEATURES = [
+  'workspace',
+  'settings',
   'chat',
+  'chat-list',
+  'chat-settings',
+  'folders',
+  'mentions',
   'messages',
   'composer',
-  'chat-settings',
   'tools',
-  'mentions',
-  'chat-list',
-  'folders',
-  'settings',
   'speech',
   'media-studio',
-  'workspace',
 ];
 
 const CORE = ['core'];
@@ -21,7 +22,8 @@ const KIT = ['ui', 'theme', 'i18n', ...PLATFORM];
 const STATE = ['state', 'api', ...KIT];
 const AUTH = ['auth', ...STATE];
 const MEDIA = ['media', ...STATE];
-const FEATURE = [...FEATURES, 'media', ...AUTH];
+const BELOW_FEATURES = ['media', ...AUTH];
+const FEATURE = [...FEATURES, ...BELOW_FEATURES];
 
 const MAY_IMPORT: Record<string, string[]> = {
   core: CORE,
@@ -34,7 +36,7 @@ const MAY_IMPORT: Record<string, string[]> = {
   state: STATE,
   auth: AUTH,
   media: MEDIA,
-  ...Object.fromEntries(FEATURES.map((feature) => [feature, FEATURE])),
+  ...Object.fromEntries(FEATURES.map((feature, place) => [feature, [...FEATURES.slice(place), ...BELOW_FEATURES]])),
   frame: ['frame', ...FEATURE],
   routes: ['frame', ...FEATURE],
   types: [],

@@ -1,6 +1,6 @@
 import { useState, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
-import { isLocalAddress } from '@/core/media-files/mediaFileNames';
+import { isLocalAddress } from '@/core/media/files/mediaFileNames';
 import { ImageView } from '@/platform/image/ImageView';
 import { forgetObjectUrl } from './objectUrls';
 import { useAuthorizedSource } from './useAuthorizedSource';

@@ -1,7 +1,7 @@
 import { buildApiUrl } from '@/api/client/baseUrl';
 import { loadTokens } from '@/api/session/tokenStore';
 import { isAbsoluteAddress } from '@/core/auth/portalAddress';
-import { isLocalAddress } from '@/core/media-files/mediaFileNames';
+import { isLocalAddress } from '@/core/media/files/mediaFileNames';
 
 export interface AuthorizedMediaSource {
   uri: string;

@@ -5,7 +5,7 @@ import {
   mediaCacheFileName,
   possibleCacheFileNames,
   type MediaFileKind,
-} from '@/core/media-files/mediaFileNames';
+} from '@/core/media/files/mediaFileNames';
 import { cacheFiles } from '@/platform/files/cacheFiles';
 import { imageCache } from '@/platform/image/imageCache';
 import { logWarning } from '@/platform/log';

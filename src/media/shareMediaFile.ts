@@ -1,4 +1,4 @@
-import type { MediaFileKind } from '@/core/media-files/mediaFileNames';
+import type { MediaFileKind } from '@/core/media/files/mediaFileNames';
 import { fileSharing } from '@/platform/files/fileSharing';
 import { obtainMediaFile } from './mediaFileCache';
 

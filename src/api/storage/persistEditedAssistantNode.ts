@@ -1,5 +1,5 @@
 import { findNodeById } from '@/core/dialog/dialogTree';
-import { readExecutedInternalTools } from '@/core/inline-media/mediaToolCalls';
+import { readExecutedInternalTools } from '@/core/media/inline/mediaToolCalls';
 import { asRecord } from '@/core/values/narrow';
 import { fetchRawDialogForWrite, putRawDialog } from './conversations';
 import { queueDialogWrite } from './conversationWrites';

@@ -1,6 +1,6 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { extractMediaToolCalls } from '@/core/inline-media/mediaToolCalls';
+import { extractMediaToolCalls } from '@/core/media/inline/mediaToolCalls';
 import { wait } from '@/platform/wait';
 import { countMediaWork } from './countMediaWork';
 

@@ -9,9 +9,9 @@ import { persistEditedAssistantNode } from '@/api/storage/persistEditedAssistant
 import { displayedToolIds } from '@/chat/choices/mediaTools';
 import { entryOf, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { withEditedAnswers } from '@/core/inline-media/editedAnswers';
-import { hasInternalToolTag, readExecutedInternalTools } from '@/core/inline-media/mediaToolCalls';
-import { processMediaToolCalls } from '@/core/inline-media/processMediaToolCalls';
+import { withEditedAnswers } from '@/core/media/inline/editedAnswers';
+import { hasInternalToolTag, readExecutedInternalTools } from '@/core/media/inline/mediaToolCalls';
+import { processMediaToolCalls } from '@/core/media/inline/processMediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
 import { logWarning } from '@/platform/log';
 import { countMediaWork } from './countMediaWork';

@@ -4,7 +4,7 @@ import { showSendError } from '@/chat/state/screenState';
 import { beginSendFlow, endSendFlow, sendFlowOf } from '@/chat/state/sendFlows';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
-import { runExclusive } from '@/core/chat-turn/runExclusive';
+import { runExclusive } from '@/core/values/runExclusive';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 

@@ -13,7 +13,7 @@ import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
 import type { Regeneration } from '@/core/chat-turn/regeneration';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import { placeLocalMessages, type LocalAnswer } from '@/core/chat-turn/shownList';
-import { withEditedAnswers, type EditedAnswer } from '@/core/inline-media/editedAnswers';
+import { withEditedAnswers, type EditedAnswer } from '@/core/media/inline/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { useAppStore } from '@/state/useAppStore';
 import { cachedConversation } from './conversationCache';

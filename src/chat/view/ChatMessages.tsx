@@ -4,7 +4,7 @@ import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { handleDownloadConversation } from '@/chat/export/handleDownloadConversation';
-import { useSpeechRowSettings } from '@/chat/media/useSpeechRowSettings';
+import { useSpeechRowSettings } from '@/chat/speech/useSpeechRowSettings';
 import { isAnswering } from '@/chat/state/chatEntries';
 import { openSheet } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';

@@ -1,5 +1,5 @@
 import { ConversationStatsModal } from '@/chat-list/ConversationStatsModal';
-import { ChatSpeech } from '@/chat/media/ChatSpeech';
+import { ChatSpeech } from '@/chat/speech/ChatSpeech';
 import { closeSheet, openSheet, useScreenState } from '@/chat/state/screenState';
 import type { Conversation } from '@/core/conversations/types';
 import { FlagMessageSheet } from '@/messages/FlagMessageSheet';

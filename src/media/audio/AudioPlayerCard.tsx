@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { formatPlaybackTime } from '@/core/media-files/formatPlaybackTime';
+import { formatPlaybackTime } from '@/core/media/files/formatPlaybackTime';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { fixedColors } from '@/theme/fixedColors';

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
-import { formatPlaybackTime } from '@/core/media-files/formatPlaybackTime';
+import { formatPlaybackTime } from '@/core/media/files/formatPlaybackTime';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';

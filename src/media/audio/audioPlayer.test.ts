@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { decidePlaybackAdvance } from '@/core/media-files/playbackAdvance';
+import { decidePlaybackAdvance } from '@/core/media/files/playbackAdvance';
 import { fakeAudio } from '@/platform/audio/audio.fake';
 import {
   getActiveAudioUrl,

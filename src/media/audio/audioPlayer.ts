@@ -6,7 +6,7 @@
  */
 import { createListeners } from '@/api/listeners';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
-import { resolveClipEndedAction, type PlaybackAdvancePolicy } from '@/core/media-files/playbackAdvance';
+import { resolveClipEndedAction, type PlaybackAdvancePolicy } from '@/core/media/files/playbackAdvance';
 import { audio, type ClipPlayer } from '@/platform/audio/audio';
 import { logWarning } from '@/platform/log';
 

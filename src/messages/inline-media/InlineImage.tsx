@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { imagePath } from '@/core/inline-media/mediaRunState';
+import { imagePath } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { shareMediaFile } from '@/media/shareMediaFile';

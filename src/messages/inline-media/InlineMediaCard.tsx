@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { RUN_NOT_FOUND } from '@/core/inline-media/mediaRunState';
+import { RUN_NOT_FOUND } from '@/core/media/inline/mediaRunState';
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';

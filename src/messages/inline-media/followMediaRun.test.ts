@@ -1,5 +1,5 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import type { InlineMediaRunState } from '@/core/inline-media/mediaRunState';
+import type { InlineMediaRunState } from '@/core/media/inline/mediaRunState';
 import { jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
 import { followMediaRun } from './followMediaRun';
 

@@ -7,7 +7,7 @@ import {
   retryDelayMs,
   RUN_NOT_FOUND,
   type InlineMediaRunState,
-} from '@/core/inline-media/mediaRunState';
+} from '@/core/media/inline/mediaRunState';
 import { parseJson } from '@/core/values/parseJson';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { progressBarPercent } from '@/core/inline-media/mediaRunState';
+import { progressBarPercent } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';

@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { hasRunEnded, isUsableId, mediaRunPath, type InlineMediaRunState } from '@/core/inline-media/mediaRunState';
+import { hasRunEnded, isUsableId, mediaRunPath, type InlineMediaRunState } from '@/core/media/inline/mediaRunState';
 import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { followMediaRun } from './followMediaRun';
 

@@ -1,4 +1,4 @@
-import { formatPlaybackTime } from '@/core/media-files/formatPlaybackTime';
+import { formatPlaybackTime } from '@/core/media/files/formatPlaybackTime';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { asText, finiteNumber, type UnknownRecord } from '@/core/values/narrow';
 import type { MediaLibraryItem } from './libraryItems';
