@@ -47,6 +47,7 @@ function readNumber(value: unknown): number | undefined {
   return finiteNumber(nonBlankText(value) ? Number(value) : value);
 }
 
+/** A valid scope in the configuration wins over what its other fields suggest. */
 export function inferDataSourceScope(rawConfig: unknown): DataSourceScope {
   const config = asRecord(rawConfig) ?? {};
   const named = SCOPES.find((scope) => scope === asText(config.scope)?.toLowerCase());

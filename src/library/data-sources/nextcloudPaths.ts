@@ -18,6 +18,7 @@ export function rootPathToSlug(rootPath?: string): string {
   return toSlug(segments.slice(-2).join('-'), PATH_SLUG_LENGTH);
 }
 
+/** Made of the folder's path, else of the user name; null without either. */
 export function suggestNextcloudSourceId({ rootPath, username }: NextcloudFolder): string | null {
   const slug = rootPathToSlug(rootPath) || toSlug(asText(username) ?? '', USER_SLUG_LENGTH);
   return slug ? `nc-${slug}` : null;

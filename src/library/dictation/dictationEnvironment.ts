@@ -52,6 +52,7 @@ export function isNativeDictationCapable(env: DictationEnvironment): boolean {
   return env.hasWindow && env.isSecureContext && env.hasNativeSpeechRecognition && !env.isSafari && !env.isFirefox;
 }
 
+/** The browser's own recognition comes first. */
 export function resolveDictationBackend(env: DictationEnvironment): DictationBackend {
   if (isNativeDictationCapable(env)) return 'native';
   return isWhisperDictationCapable(env) ? 'whisper' : 'none';

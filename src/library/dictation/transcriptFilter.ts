@@ -39,11 +39,13 @@ const FIRST_TO_LAST_WORD_CHARACTER = /[\p{L}\p{N}](?:.*[\p{L}\p{N}])?/u;
 const wordsOf = (text: string): string[] => text.toLowerCase().match(/[\p{L}\p{N}]+/gu) ?? [];
 const comparisonForm = (text: string) => wordsOf(text).join(' ');
 
+/** Also drops the punctuation before the first and after the last word. */
 export function stripWhisperHallucinations(text: string): string {
   const stripped = PHRASE_MATCHERS.reduce((rest, phrase) => rest.replace(phrase, ' '), text).replace(/\s+/g, ' ');
   return FIRST_TO_LAST_WORD_CHARACTER.exec(stripped)?.[0] ?? '';
 }
 
+/** True when known phrases make up most of the text. An empty text is none. */
 export function isWhisperHallucination(text: string): boolean {
   if (text.trim() === '') return false;
   const wordCount = wordsOf(text).length;
@@ -63,6 +65,7 @@ export function dedupeTranscriptChunks(chunks: readonly string[]): string[] {
     .filter((chunk, index, kept) => comparisonForm(chunk) !== comparisonForm(kept[index - 1] ?? ''));
 }
 
+/** Returns "" when nothing of it was really said. */
 export function mergeDictationChunkTranscripts(chunks: readonly string[]): string {
   const merged = dedupeTranscriptChunks(chunks).join(' ');
   return isWhisperHallucination(merged) ? '' : merged;

@@ -37,6 +37,7 @@ export function parkedDraftLauncherRestoreLatchKey(conversationId: string, finge
   return `${conversationId}:${fingerprint ?? ''}`;
 }
 
+/** A feature counts as on unless it is said to be off. */
 export function isRestorableDraftLauncherChatMode(
   chatMode: string | null | undefined,
   features: LauncherFeatures = {},
@@ -46,6 +47,7 @@ export function isRestorableDraftLauncherChatMode(
   return Boolean(chatMode) && chatMode !== 'single';
 }
 
+/** Null when there is nothing to restore, or no model yet to restore it with. */
 export function resolveParkedDraftLauncherUiRestore<Model extends { id: string }>(
   input: LauncherFeatures & {
     isDraft: boolean;

@@ -13,10 +13,12 @@ export type KeyWrapEnvelope = {
 
 type StoredFields = Maybe<Partial<Record<keyof KeyWrapEnvelope, unknown>>>;
 
+/** Whether the password is all that is missing to unwrap the master key. */
 export function hasCompleteV2Envelope(record: StoredFields): boolean {
   return record?.keyWrapVersion === VERSION && Boolean(asText(record.wrappedMasterKey) && asText(record.kekSalt));
 }
 
+/** A password change needs the check value too. */
 export function hasPasswordChangeReadyV2Envelope(record: StoredFields): boolean {
   return hasCompleteV2Envelope(record) && Boolean(asText(record?.dmkCheckValue));
 }
@@ -31,6 +33,7 @@ export function v2EnvelopeFieldsFromServerConfig(config: StoredFields): KeyWrapE
   return { keyWrapVersion: VERSION, kekSalt, wrappedMasterKey, dmkCheckValue };
 }
 
+/** Either source is enough. */
 export function detectPasswordChangeReadyFromSources(local: StoredFields, serverConfig: StoredFields): boolean {
   return hasPasswordChangeReadyV2Envelope(local) || v2EnvelopeFieldsFromServerConfig(serverConfig) !== null;
 }

@@ -48,6 +48,7 @@ export async function unwrapMasterKey({ subtle }: CryptoProvider, wrapped: strin
   }
 }
 
+/** The key's hash in Base64, by which an unwrapped key can be checked. */
 export async function dmkCheckValue({ subtle }: CryptoProvider, dmk: Bytes): Promise<string> {
   return bytesToBase64(new Uint8Array(await subtle.digest('SHA-256', dmk)));
 }

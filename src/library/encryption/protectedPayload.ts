@@ -17,6 +17,7 @@ function tryDecode(text: string): Uint8Array | undefined {
   }
 }
 
+/** Goes by the form alone, so any Base64 text of enough length passes. */
 export function isContentEncrypted(text: unknown): boolean {
   if (typeof text !== 'string') return false;
   if (!text.includes(':')) return (tryDecode(text)?.length ?? 0) >= HEADER_LENGTH;

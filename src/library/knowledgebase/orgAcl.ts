@@ -38,6 +38,7 @@ export function resolveEffectiveOrgAcl(parentId: Maybe<string>, entries: Entries
   return lists.find(({ inherit }) => !inherit) ?? lists.at(-1) ?? DEFAULT_ORG_ACL;
 }
 
+/** The first entry on the way up from the parent whose list doesn't inherit. */
 export function findOrgAclBoundaryEntry(parentId: Maybe<string>, entries: Entries): KnowledgebaseEntry | null {
   return ancestors(parentId, entries).find(({ orgAcl }) => orgAcl?.inherit === false) ?? null;
 }

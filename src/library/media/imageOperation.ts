@@ -48,6 +48,7 @@ const EDIT_HINTS = {
   focus: 'Describe the change — the model will edit contextually.',
 };
 
+/** A positive `limit` wins over the table. */
 export function getMaxInputImagesForProvider(providerId: string, limit?: unknown): number {
   if (typeof limit === 'number' && limit > 0) return limit;
   return IMAGE_PROVIDER_MAX_INPUT_IMAGES.get(providerId) ?? DEFAULT_IMAGE_PROVIDER_MAX_INPUT_IMAGES;

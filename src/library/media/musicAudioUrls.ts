@@ -2,6 +2,7 @@ import { asRecord, asText, trimmedText, type UnknownRecord } from '@/core/values
 
 const streamPathOf = (musicId: string) => `/api/music/${musicId}/stream`;
 
+/** Stored addresses of tracks may lack the "/api" in front. */
 export function normalizeMediaStreamUrl(value: unknown): string | undefined {
   return trimmedText(value)?.replace(/^\/music\//, '/api/music/');
 }
@@ -10,6 +11,7 @@ export function getMusicId(run: UnknownRecord, track: UnknownRecord = {}): strin
   return [run.musicId, run.music_id, track.musicId, track.music_id].map(trimmedText).find(Boolean);
 }
 
+/** The run's own address, else the payload's, else one made of the track's id. */
 export function resolveMusicAudioPreviewUrl(
   run: UnknownRecord,
   payload: UnknownRecord = {},
@@ -27,6 +29,7 @@ export function isEphemeralTtsTrack({ provider, music_id }: UnknownRecord): bool
   return provider === 'openai-tts' || Boolean(asText(music_id)?.startsWith('tts-'));
 }
 
+/** A stored stream comes before audio data that the record itself holds. */
 export function resolveMusicPlayerAudioUrl(track: UnknownRecord): string | null {
   const musicId = isEphemeralTtsTrack(track) ? undefined : asText(track.music_id);
   return (

@@ -30,10 +30,12 @@ export const firstNonEmptyString = (...values: unknown[]) => values.map(trimmedT
 export const normalizeModelLookupId = (id: string) => id.trim().replaceAll('-', '_');
 export const spreadStoredMetadata = (item: UnknownRecord): UnknownRecord => ({ ...asRecord(item.metadata) });
 
+/** The provider's display name, or the id itself when it matches no known one. */
 export function getProviderFromModel(modelId: string): string {
   return PROVIDER_PATTERNS.find(([pattern]) => pattern.test(modelId))?.[1] ?? modelId;
 }
 
+/** Looks behind a generic id. "Unknown" when nothing there tells. */
 export function getDisplayProvider(item: UnknownRecord): string | undefined {
   if (!isGenericProviderId(item.provider)) return asText(item.provider);
   const metadata = spreadStoredMetadata(item);

@@ -1,6 +1,7 @@
 import { isActiveMediaRunStatus, isRunStillInProgress, isTerminalMediaRunStatus } from '@/core/media/runs/mediaRun';
 import type { UnknownRecord } from '@/core/values/narrow';
 
+/** A run may name its output before its status says that it is done. */
 export function runHasDeliverableOutput(run: UnknownRecord): boolean {
   return isTerminalMediaRunStatus(run.status) ? run.status === 'completed' : !isRunStillInProgress(run);
 }

@@ -55,6 +55,7 @@ export function buildMediaPromptContextReference({ mention, content, tokenCount 
   };
 }
 
+/** `resolve` reads the texts that the mentions stand for. */
 export async function mentionsToMediaContextCore(
   mentions: readonly MentionItem[],
   resolve: (mentions: readonly MentionItem[]) => Promise<{ contexts: ResolvedMention[] }>,

@@ -70,10 +70,12 @@ function dataRecordsOf(mentions: unknown): UnknownRecord[] {
     .filter(isRecord);
 }
 
+/** True for any file, folder or source entry, external ones too. */
 export function hasInternalFileMention(mentions: unknown): boolean {
   return dataRecordsOf(mentions).some((data) => FILE_DATA_TESTS.some((test) => test(data)));
 }
 
+/** True when a mention carries any data at all. */
 export function hasDirectSourceMention(mentions: unknown): boolean {
   return dataRecordsOf(mentions).some((data) => Object.keys(data).length > 0);
 }

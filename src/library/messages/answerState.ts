@@ -15,6 +15,7 @@ export function assistantHasPersistedCompletionSignals(message: ChatMessage): bo
   return isAnswerWithText(message) && hasCompletionFigures(message);
 }
 
+/** An answer without text counts as one that is still to come. */
 export function isStreamingAssistantMessage(message: ChatMessage): boolean {
   if (message.role !== 'assistant') return false;
   if (message.metadata?.isPlaceholder === true) return true;

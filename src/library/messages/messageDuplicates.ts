@@ -34,6 +34,7 @@ function findUserMessagesLike(message: ChatMessage, serverMessages: readonly Cha
   );
 }
 
+/** Compares the texts, at any depth and whatever the node ids. */
 export function backendHasEquivalentUserMessage(message: ChatMessage, serverMessages: readonly ChatMessage[]): boolean {
   return findUserMessagesLike(message, serverMessages).length > 0;
 }

@@ -10,6 +10,7 @@ import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import { findLastUserIndex } from './streamingTail';
 import type { ChatMessage } from '@/core/messages/types';
 
+/** An answer without text, or one that never lost its mark of streaming. */
 export function isDeadAssistantTurnForRetry(message: ChatMessage): boolean {
   return message.role === 'assistant' && (!messageHasText(message) || hasStreamingFlag(message));
 }
@@ -29,6 +30,7 @@ export function isRetryableOpenAssistantTail(messages: readonly ChatMessage[], u
   );
 }
 
+/** Removes empty placeholders anywhere, then the dead answers at the end. */
 export function stripTrailingDeadAssistantForRetry(messages?: readonly ChatMessage[] | null): StrippedMessages {
   const stripped = stripEmptyAssistantPlaceholders(messages);
   const end = stripped.messages.findLastIndex((message) => !isDeadAssistantTurnForRetry(message)) + 1;

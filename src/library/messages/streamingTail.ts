@@ -24,6 +24,7 @@ export function findTrailingStreamingAssistantIndex(messages: readonly ChatMessa
   return -1;
 }
 
+/** The missing ones come before the answer in progress, or else last. */
 export function insertMissingUiUserMessages(messages: ChatMessage[], missing: readonly ChatMessage[]): ChatMessage[] {
   if (missing.length === 0) return messages;
   const streamingIndex = findTrailingStreamingAssistantIndex(messages);

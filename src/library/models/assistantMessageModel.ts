@@ -17,6 +17,7 @@ type DisplayOptions = {
   conversationModel?: AnsweringModel | null;
 };
 
+/** The model that the answer's own fields lead to, else the fallback. */
 export function resolveAssistantMessageModel(
   message: AnswerMessage,
   catalog: readonly ModelEntry[],
@@ -48,6 +49,7 @@ export function resolveAssistantMessageModelForDisplay(
   return resolveAssistantMessageModel(message, catalog, fallback);
 }
 
+/** Names the model that answered in place of the chosen one. */
 export function getAssistantMessageFallbackNote(metadata?: MessageMetadata | null): string | undefined {
   const attempts = asList(metadata?.fallbackAttempts);
   if (attempts.length === 0) return undefined;

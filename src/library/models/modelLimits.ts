@@ -15,6 +15,7 @@ export const AUTO_UPLOAD_CONTEXT_BUDGET = 131_072;
 
 const MAX_CHARS_PER_TOKEN = 5;
 
+/** In tokens. */
 export function getEffectiveContextLimit(model?: Pick<ModelEntry, 'id' | 'tokenLimit'> | null): number {
   if (isAutoModel(model?.id)) return AUTO_MODEL_CONTEXT_BUDGET;
   return model?.tokenLimit || ctx_128k;

@@ -53,6 +53,7 @@ export function resolveRuntimeModelId(
   );
 }
 
+/** The account's own default wins over `defaultModelId`. Auto stands in for a model that isn't offered. */
 export function resolveDefaultModel(
   settings?: { defaultModel?: string | null } | null,
   defaultModelId?: string | null,

@@ -53,6 +53,7 @@ export function mergeDataSourcePoliciesOverride(...levels: Partition<DataSourceP
   return toDataSourcePolicy(lists, restricts(lists));
 }
 
+/** The stacked merge: allowed is what every level with a list of its own allows. */
 export function mergeDataSourcePolicies(slices: Slices<DataSourcePolicy>): EffectiveDataSourcePolicy {
   const levels = presentRecords(slices).map(sourceLists);
   return toDataSourcePolicy(combine(levels, intersection), levels.some(restricts));

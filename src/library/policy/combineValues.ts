@@ -13,6 +13,7 @@ export function asVisibility(value: unknown): ControlVisibility | undefined {
   return MOST_OPEN_FIRST.find((visibility) => visibility === value);
 }
 
+/** "editable" when none is given. */
 export function mergeVisibilityMostOpen(visibilities: Slices<unknown>): ControlVisibility {
   return MOST_OPEN_FIRST.find((visibility) => asList(visibilities).includes(visibility)) ?? 'editable';
 }

@@ -13,6 +13,7 @@ export function mergeFeatureFlagsOverride(
   );
 }
 
+/** One level that says false switches a flag off. */
 export function mergeFeatureFlagsRestrictOnly(
   instanceFlags: Maybe<FeatureFlags>,
   levelFlags: Slices<FeatureFlags>,

@@ -36,6 +36,7 @@ export function mergeModelPoliciesOverride(...levels: Partition<ModelPolicy>): E
   return toEffective(chooseSlice(levels, aggregateGroups));
 }
 
+/** The stacked merge: allowed is what every allowlist names and no level denies. */
 export function mergeModelPolicies(slices: Slices<ModelPolicy>): EffectiveModelPolicy {
   return combine(presentRecords(slices), intersection, union);
 }

@@ -31,6 +31,7 @@ export function partitionLevelsForUser(
   return { base: recordIfPresent(document?.base) ?? {}, groupLevels, userLevel };
 }
 
+/** In the order that the stacked merges expect. */
 export function collectPolicyLevelsForUser(...user: Parameters<typeof partitionLevelsForUser>): PolicyLevel[] {
   const { base, groupLevels, userLevel } = partitionLevelsForUser(...user);
   return presentRecords<PolicyLevel>([base, ...groupLevels, userLevel]);

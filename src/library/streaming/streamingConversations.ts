@@ -21,6 +21,7 @@ export function rekeyStreamingConversationIds(ids: Ids | null | undefined, oldId
   return next;
 }
 
+/** True when the turn has ended for which Auto's choice was pinned. */
 export function shouldClearPinnedAutoModelOnStreamTransition(
   previousStatus: string | null | undefined,
   nextStatus: string | null | undefined,

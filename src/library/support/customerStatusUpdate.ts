@@ -32,6 +32,7 @@ function formatTimestamp(value: string | null | undefined, locale?: string, time
   }).format(time);
 }
 
+/** A text that is no time comes back as it is. */
 export const formatCustomerStatusUpdateTimestamp = (value: string | null | undefined) => formatTimestamp(value);
 
 export const formatCustomerStatusUpdateTimestampUtc = (value: string | null | undefined, locale = 'en-GB') =>

@@ -126,6 +126,7 @@ export function resetBackgroundDraftUploadMergeMemory(): void {
   hasReadStore = false;
 }
 
+/** Empties the stored copy too. */
 export function resetBackgroundDraftUploadMergeQueue(): void {
   resetBackgroundDraftUploadMergeMemory();
   commit([]);

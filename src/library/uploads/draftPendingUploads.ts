@@ -53,6 +53,7 @@ export function resolveDraftPendingUploadBanner(
   return { kind: areAllLost ? 'interrupted' : 'active', labels };
 }
 
+/** An interrupted upload always blocks, a running one only until its content is there. */
 export function draftPendingUploadsBlockSend(
   banner?: DraftPendingUploadBanner | null,
   readiness: {

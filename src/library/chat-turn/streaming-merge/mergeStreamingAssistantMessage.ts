@@ -74,6 +74,7 @@ function streamingMarks(update: StreamingUpdate): MessageMetadata {
   };
 }
 
+/** Puts the text streamed so far into the last answer, or appends it as a new one; `reason` says why. */
 export function mergeStreamingAssistantMessage(update: StreamingUpdate): StreamingMergeResult {
   const { messages, currentText, model } = update;
   const reason = decide(update);

@@ -10,16 +10,19 @@ type ConversationStatus = TurnStatus & { isConversationStreaming?: boolean };
 
 export const findLastUserIndexInMessages = findLastUserIndex;
 
+/** Goes by the flag alone, which a finished answer may still carry. */
 export function isStreamingAssistantCandidate(message: ChatMessage | undefined): boolean {
   return Boolean(message?.metadata?.isStreamingAssistant);
 }
 
+/** The position of the last question's newest answer, whether or not it still streams, or -1. */
 export function getActiveStreamingAssistantIndex(messages: Messages): number {
   const lastUserIndex = findLastUserIndex(messages);
   if (lastUserIndex < 0) return messages.at(-1)?.role === 'assistant' ? messages.length - 1 : -1;
   return messages.findLastIndex((message, index) => index > lastUserIndex && message.role === 'assistant');
 }
 
+/** The turn's answer, or while it streams one that a newer question has overtaken; -1 for none. */
 export function getInFlightStreamingAssistantIndex(messages: Messages, { streamingStatus }: TurnStatus = {}): number {
   const activeIndex = getActiveStreamingAssistantIndex(messages);
   if (activeIndex >= 0 || streamingStatus !== 'streaming') return activeIndex;
@@ -37,6 +40,7 @@ export function getInFlightStreamingAssistantIndex(messages: Messages, { streami
   return -1;
 }
 
+/** Tells which message is the turn's answer, not whether that still streams. */
 export function isActiveStreamingAssistantMessage(messages: Messages, index: number, status?: TurnStatus): boolean {
   return messages[index]?.role === 'assistant' && index === getInFlightStreamingAssistantIndex(messages, status);
 }
@@ -45,6 +49,7 @@ function isStreamingAt(messages: Messages, index: number, status: ConversationSt
   return Boolean(status.isConversationStreaming) && isActiveStreamingAssistantMessage(messages, index, status);
 }
 
+/** True while an answer is under way that has no message in the list yet. */
 export function shouldShowFallbackStreamingLoader(messages: Messages, status: ConversationStatus): boolean {
   if (!status.isConversationStreaming || hasAssistantStreamingPlaceholder(messages)) return false;
   return getInFlightStreamingAssistantIndex(messages, status) < 0;

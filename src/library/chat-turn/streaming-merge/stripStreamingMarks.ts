@@ -37,6 +37,7 @@ export function stripCompletedStreamingAssistantFlags(
   });
 }
 
+/** Removes the marks of streaming, on request from all but the answer in progress. */
 export function normalizeMessagesForStreamingUi(
   messages: readonly ChatMessage[],
   options: TurnStatus & { preserveInFlightAssistant?: boolean } = {},

@@ -42,6 +42,7 @@ function findTarget(shown: readonly ChatMessage[], { nodeId }: ChatMessage): Cha
   );
 }
 
+/** Takes only the sub-agents' progress, and a missing node id, from the server's last answer. */
 export function mergeStreamingAssistantMetadataFromBackend(
   shown: ChatMessage[],
   serverMessages?: readonly ChatMessage[] | null,
@@ -68,12 +69,14 @@ export function subAgentMetadataChanged(
   return !!report && subAgentSignature(findTarget(shown, report)) !== subAgentSignature(report);
 }
 
+/** True when both hold the same progress, in any order. */
 export function compareSubAgentRunsForMemo(a: Runs, b: Runs): boolean {
   if (!a || !b) return !a && !b;
   const signatures = new Set(a.map(runSignature));
   return a.length === b.length && b.every((run) => signatures.has(runSignature(run)));
 }
 
+/** True when both hold the same progress. */
 export function compareSubAgentContinuationForMemo(a: Continuation, b: Continuation): boolean {
   return a && b ? continuationSignature(a) === continuationSignature(b) : !a && !b;
 }

@@ -18,6 +18,7 @@ function wasLeftStreaming(answer: ChatMessage): boolean {
   return !messageHasText(answer) && Boolean(answer.partialText);
 }
 
+/** With no stream left, a model state of "processing" becomes "complete", as does a missing one. */
 export function normalizeMetadataAfterInactiveBackendStream({ metadata }: Partial<Conversation>): ConversationMetadata {
   if (!metadata) return { source: 'user', llm_state: 'complete' };
   const state = metadata.llm_state;

@@ -18,10 +18,12 @@ function isPlaceholderRow(conversation: Partial<Conversation>): boolean {
   return !isDraftConversation(conversation) && isPlaceholderNewConversationTitle(conversation.title);
 }
 
+/** An empty row with a placeholder's title, which no save has confirmed. */
 export function isStale404ConversationStub(conversation: Partial<Conversation>): boolean {
   return conversation.saved !== true && isVerifiedEmptyNewConversationForMobileList(conversation);
 }
 
+/** Not an empty new chat, although its title still says so. */
 export function isContentBackedPlaceholderConversation({ title, metadata }: Partial<Conversation>): boolean {
   return (
     isPlaceholderNewConversationTitle(title) &&

@@ -40,6 +40,7 @@ export function mergeIndexConversationBranchFields(
   };
 }
 
+/** The conversation keeps its place in the list, or comes first when it had none. */
 export function mergeReloadedConversationIntoList(
   list: readonly Conversation[],
   reloaded: Conversation,

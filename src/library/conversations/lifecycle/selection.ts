@@ -4,6 +4,7 @@ import { shouldSkipSelectedFullReloadWhileStreaming } from './streamingStatus';
 
 type MaybeId = string | null | undefined;
 
+/** True also for a stored conversation that was read and came without messages. */
 export function conversationNeedsStorageHydration(conversation: MaybeConversation): boolean {
   if (conversation?.messagesLoaded === false) return true;
   return !conversation?.messages?.length && hasPersistedBackendRecord(conversation);
@@ -36,6 +37,7 @@ export function shouldUseConversationCacheForSelect(input: {
   return input.cacheEnabled && !input.isDraftConversation && !input.needsLoading;
 }
 
+/** Selecting the open conversation again reads it only while something of it is missing. */
 export function shouldSkipSelectConversationReload(input: {
   conversationId: string;
   selectedConversationId?: MaybeId;

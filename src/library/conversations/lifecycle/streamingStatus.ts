@@ -45,6 +45,7 @@ export function hasActiveDurableTurn(messages: readonly ChatMessage[] | null | u
   return messages?.some(isRunningAnswer) ?? false;
 }
 
+/** Whether to follow a turn that the server may still be working on. */
 export function deriveLoadedConversationShouldResume(conversation: MaybeConversation): boolean {
   return hasActiveDurableTurn(conversation?.messages) || conversation?.metadata?.llm_state === 'processing';
 }

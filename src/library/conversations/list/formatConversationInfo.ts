@@ -1,5 +1,6 @@
 import type { Conversation } from '@/core/conversations/types';
 
+/** The fields of an information view. Dates stay as they are stored. */
 export function formatConversationInfo(conversation: Conversation, folderName?: string | null) {
   return {
     title: conversation.title || 'Untitled chat',

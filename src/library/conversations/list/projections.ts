@@ -24,6 +24,7 @@ export function mapConversationsForList(conversations: readonly Conversation[]) 
   return conversations.map(mapConversationForList);
 }
 
+/** An unknown type or share is dropped. */
 export function mapFolderForList(folder: StoredFolder): ListFolder {
   return {
     id: folder.id,

@@ -15,6 +15,7 @@ function restingState(row: { hasUnreadContent?: boolean }, options: RowOptions):
   return row.hasUnreadContent && !isBeingRead ? 'unread' : 'idle';
 }
 
+/** The first that applies of loading, active, error, unread and idle. */
 export function getSidebarRowVisualState(
   conversation: Partial<Conversation>,
   options: RowOptions = {},

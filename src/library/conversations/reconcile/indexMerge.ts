@@ -57,6 +57,7 @@ function withoutDraftTreatment(conversation: Conversation): Conversation {
   return { ...others, metadata: applyServerDraftMetadataFromIndex(undefined, conversation.metadata) };
 }
 
+/** The index decides which rows are drafts. A draft that it lacks goes, unless it was just stored or streams here. */
 export function reconcileSidebarDraftsWithBackendIndex(
   conversations: readonly Conversation[],
   indexIds: ReadonlySet<string>,

@@ -37,6 +37,7 @@ export function isGreetingKeepRecoveryCandidate({ title = '', retention }: Parti
   );
 }
 
+/** Whether the classifier should look at it again. What the user decided stands. */
 export function isStaleRetentionForFastTrack(conversation: Partial<Conversation>): boolean {
   const { userOverride, classification } = conversation.retention ?? {};
   if (userOverride) return false;

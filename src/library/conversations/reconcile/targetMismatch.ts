@@ -20,6 +20,7 @@ function countUserMessages(messages: Messages): number {
   return messages.filter(({ role }) => role === 'user').length;
 }
 
+/** Counts the listed messages, or without any those of every branch of the document. */
 export function countStoredUserTurns(stored: StoredSource): number {
   if (stored?.messages?.length) return countUserMessages(stored.messages);
 

@@ -25,6 +25,7 @@ export function normalizeGeneratedTitle(text: string | null | undefined): string
   return title;
 }
 
+/** The last ten real titles, in the order of the list. */
 export function getRecentTitles(
   conversations: readonly { id: string; title?: string }[],
   excludeId?: string,

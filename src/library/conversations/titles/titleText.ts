@@ -18,6 +18,7 @@ export function stripMentionTokensForTitle(text: string, mentions?: readonly Men
   );
 }
 
+/** A title that held nothing else becomes "Conversation". */
 export function stripPastedContentTagFromTitle(title: string): string {
   const stripped = title.replace(PASTED_CONTENT_TAG, '');
   return stripped === title ? title : stripped.trim() || FALLBACK_TITLE;

@@ -51,6 +51,7 @@ export function deriveFileContentsFromFiles(
   return usable.length > 0 ? usable.map(toFileContent) : fileContents;
 }
 
+/** The message without its answers, ready to be sent again. `primingContent` wins over the message's own. */
 export function prepareMessageForRegeneration(message: ChatMessage, primingContent?: string): ChatMessage {
   const { files, fileContents, ...context } = extractBranchingMessageContext(message);
   return {

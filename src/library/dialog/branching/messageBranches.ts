@@ -30,6 +30,7 @@ function branchContent(message: ChatMessage, branchType: BranchType, branchIndex
   return branch && { content: branch.content, branchIndex, branchType };
 }
 
+/** The text of the active response, or the message's own with the type "none". */
 export function getActiveBranchContent(message: ChatMessage): ActiveBranchContent {
   const version = message.userBranchMetadata && branchContent(message, 'user', message.activeUserBranchIndex ?? 0);
   const answer =
@@ -37,6 +38,7 @@ export function getActiveBranchContent(message: ChatMessage): ActiveBranchConten
   return version ?? answer ?? { content: message.content, branchIndex: 0, branchType: 'none' };
 }
 
+/** The larger number counts: that of the responses at hand or the stored total. */
 export function summarizeBranching(message: ChatMessage): BranchingSummary {
   const versionCount = responsesWithRole(message, 'user').length;
   const answerCount = responsesWithRole(message, 'assistant').length;

@@ -18,6 +18,7 @@ const SHRINK_GUARD_MIN_MESSAGES = 2;
 const SHRINK_GUARD_SHARE = 0.5;
 const LOG_TAG = '[mergeWithStoredRawDialog]';
 
+/** Whether storage holds other versions of the first message, which a plain save would wipe out. */
 export function conversationNeedsBranchedDialogMerge(conversation: ConversationBranchFields): boolean {
   const activeIndex = finiteNumber(conversation.activeDialogIndex) ?? 0;
   return storedBranchTotal(conversation.dialogBranchMetadata) > 1 || activeIndex > 0;

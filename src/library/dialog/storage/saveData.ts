@@ -23,6 +23,7 @@ export function applyMergedDialogPayloadToSaveData(saveData: UnknownRecord, merg
   Object.assign(saveData, fields);
 }
 
+/** Stamps the time of the save and drops blank search domains. */
 export function buildConversationSavePayload<Saved extends { creation_timestamp?: string; searchDomains?: unknown }>(
   conversation: Saved,
   { now }: { now: string },

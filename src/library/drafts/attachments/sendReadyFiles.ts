@@ -11,6 +11,7 @@ import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';
 type MaybeDraft = StoredDraft | null | undefined;
 type Records = readonly FileContent[];
 
+/** Either an id or a text is enough. */
 export function fileContentIsSendReady(record: Partial<FileContent>): boolean {
   return identityOf(record) !== null || nonBlankText(record.text) !== undefined;
 }

@@ -16,6 +16,7 @@ export function distinctIds(...ids: MaybeId[]): string[] {
   return [...new Set(ids.flatMap((id) => id || []))];
 }
 
+/** Two missing ids aren't the same. */
 export function isSameId(a: MaybeId, b: MaybeId): boolean {
   return Boolean(a) && a === b;
 }
@@ -25,6 +26,7 @@ export function materializedDraftIdOf(id: MaybeId, pair: InPlacePair | null | un
   return (isSameId(id, pair?.inPlaceMaterializeFromId) && pair?.inPlaceMaterializedDraftId) || null;
 }
 
+/** The draft's id once the surface is materialised, else the view's own. */
 export function resolveComposerDraftStorageId(ids: ComposeSessionIds): string | null {
   return materializedDraftIdOf(ids.conversationId, ids) ?? resolveSessionDraftStorageId(ids);
 }
@@ -49,6 +51,7 @@ export function isOptimisticCreateRekey(previous: MaybeConversation, nextId: May
   return isPendingOptimisticNewChat(previous) && distinctIds(previous?.id, nextId).length === 2;
 }
 
+/** Whether the view only passes from a surface to the draft that it was stored as. */
 export function isInPlaceMaterializeRekey(
   fromId: MaybeId,
   previousId: MaybeId,

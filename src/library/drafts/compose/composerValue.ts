@@ -36,6 +36,7 @@ export function isComposerActivelyEditing(input: EditActivity & { now?: number }
   return Boolean(input.composerDomFocused) || isComposerRecentlyEdited(input.lastEditAtMs, input.now);
 }
 
+/** A text that is being edited stands. Otherwise the longer one does. */
 export function shouldBlockComposerValueOverwrite(
   input: EditActivity & { force?: boolean; livePlainText?: MaybeText; incomingPlainText?: MaybeText },
 ): boolean {

@@ -30,6 +30,7 @@ export function mentionInputValueFromDraftPayload(payload: StoredDraft): Mention
   };
 }
 
+/** The names of the files that were still uploading. */
 export function pendingUploadLabelsFromDraftPayload(payload: StoredDraft): string[] {
   return asList(payload.pending_uploads).flatMap((upload) => trimmedText(asRecord(upload)?.file_name) ?? []);
 }

@@ -63,6 +63,7 @@ export function shouldDeferDraftPersistenceForHydration(
   return !input.explicitPark && hydrationOf(input.conversation, store) !== 'settled';
 }
 
+/** Unlike a save, a discard waits only while the draft loads. */
 export function shouldDeferDiscardParkedDraftForHydration(
   input: { conversation: MaybeConversation },
   store?: SessionDraftStore,

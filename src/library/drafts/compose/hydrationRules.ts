@@ -50,6 +50,7 @@ export function shouldDeferParkedDraftHydration(
   return Boolean(input.hasActiveComposerContent) && isComposerActivelyEditing(activity);
 }
 
+/** True when a draft with text was loaded and the composer is still empty. */
 export function shouldRetryParkedDraftHydration(input: {
   hydratedDraftId?: MaybeId;
   conversationId?: MaybeId;
@@ -75,6 +76,7 @@ export function shouldAllowDraftRehydrationAfterClear(
   return Boolean(input.hydrationLatchSet && input.composerWasPreviouslyNonEmpty) && !isBlank(input.draftPromptText);
 }
 
+/** Leaving a surface that was stored as a draft resets nothing. */
 export function shouldResetDraftHydrationLatch(input: {
   previousViewId?: MaybeId;
   nextViewId?: MaybeId;
@@ -84,6 +86,7 @@ export function shouldResetDraftHydrationLatch(input: {
   return previousViewId !== nextViewId && !isSameId(input.inPlaceMaterializeFromId, previousViewId);
 }
 
+/** True when another chat is shown, not the same one under a new id. */
 export function shouldResetDiscardHadContentLatch(
   input: InPlacePair & { previousConversation?: MaybeConversation; nextConversationId?: MaybeId },
 ): boolean {

@@ -30,6 +30,7 @@ export function isDraftableComposeSurface(conversation: MaybeConversation): bool
   return Boolean(conversation) && !conversation?.messages?.length;
 }
 
+/** True while the chat's own record is being created on the server. */
 export function shouldDeferEagerMaterializeForPendingCreate(conversation: MaybeConversation): boolean {
   return isPendingOptimisticNewChat(conversation) || isConversationCreateInFlight(conversation?.id);
 }
@@ -63,6 +64,7 @@ export function resolveDraftToDiscardOnEmptyComposer(
   );
 }
 
+/** "Generating #4" when the highest in the list is "Generating #3". */
 export function nextGeneratingDraftTitle(conversations: readonly Partial<Conversation>[] | null | undefined): string {
   const numbers = (conversations ?? []).map(({ title }) => /^Generating #(\d+)$/.exec(title?.trim() ?? '')?.[1] ?? 0);
   return `Generating #${Math.max(0, ...numbers.map(Number)) + 1}`;

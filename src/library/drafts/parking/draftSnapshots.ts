@@ -12,6 +12,7 @@ import {
   type StoredDraft,
 } from '@/library/drafts/compose/fromDraftPayload';
 
+/** Brings the empty parts into one form. */
 export function buildComposerSnapshot(input: ComposerDraftSnapshot): ComposerDraftSnapshot {
   const { promptText, mentionValue, fileContents, pendingUploadCount = 0, pendingUploadFileNames, launcher } = input;
   return {

@@ -54,6 +54,7 @@ export function resolveDraftTargetForExplicitPark(
   return resolveDraftTarget(conversation, { explicitPark: true }, context);
 }
 
+/** Puts the draft first, in place of its older copy and of the row with `dropId`. */
 export function mergeUpdatedDraftIntoConversations(
   conversations: readonly Conversation[],
   draft: Conversation,
@@ -94,6 +95,7 @@ export function resolvePersistedTargetForVirtualSend(
   return findDraftById(conversations, materializedDraftIdOf(conversation.id, pair));
 }
 
+/** Whether storing an unsaved surface gave it another id. */
 export function isVirtualDraftMaterializeRekey(
   target: DraftTarget,
   conversation: Conversation,
@@ -102,6 +104,7 @@ export function isVirtualDraftMaterializeRekey(
   return target.action === 'create' && !hasPersistedBackendRecord(conversation) && conversation.id !== nextId;
 }
 
+/** The view stays on an unsaved surface whose draft has an id of its own. */
 export function shouldSwitchSelectionOnMaterialize(
   target: DraftTarget,
   conversation: Conversation,

@@ -12,6 +12,7 @@ function untouchedMs(conversation: Partial<Conversation>, now: number): number |
   return touchedAt === undefined ? undefined : now - touchedAt;
 }
 
+/** In whole days; 0 for a draft without a readable time. */
 export function getDraftAgeDays(conversation: Partial<Conversation>, now = Date.now()): number {
   return Math.max(0, Math.floor((untouchedMs(conversation, now) ?? 0) / DAY_MS));
 }

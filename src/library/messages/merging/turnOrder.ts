@@ -27,6 +27,7 @@ function isUnansweredUserMessage(message: ChatMessage): boolean {
   return message.role === 'user' && !hasCompletedNestedAnswer(message);
 }
 
+/** Of equal questions in a row that have no answer, the first stays. */
 export function deduplicateAdjacentRetryUserMessages(messages: readonly ChatMessage[]): ChatMessage[] {
   const kept: ChatMessage[] = [];
   for (const message of messages) {
@@ -41,6 +42,7 @@ export function deduplicateAdjacentRetryUserMessages(messages: readonly ChatMess
   return kept;
 }
 
+/** Mends the order and removes the duplicates that a merge can leave. */
 export function sanitizePollMergedMessages(messages: ChatMessage[]): ChatMessage[] {
   return deduplicateAdjacentRetryUserMessages(deduplicateMessages(normalizeFlatMessageTurnOrder(messages)));
 }
