@@ -141,12 +141,16 @@ describe('the folder', () => {
     control.addFault({ ...PATCH, ...REFUSAL, times: 1 });
     await press('button', 'add', /^Add to folder/, 'Work');
     expect(await alertText()).toBe('The disk is full');
-    expect([held().folderId, listedFolderId()]).toEqual([DEMO_FOLDERS.travel, DEMO_FOLDERS.travel]);
+    await waitFor(() =>
+      expect([held().folderId, listedFolderId()]).toEqual([DEMO_FOLDERS.travel, DEMO_FOLDERS.travel]),
+    );
 
     await press('button', 'Work', /^Add to folder\s*Work$/);
-    expect(listedFolderId()).toBe(DEMO_FOLDERS.work);
+    await waitFor(() => expect(listedFolderId()).toBe(DEMO_FOLDERS.work));
     await press('button', 'Work', /^Add to folder\s*None$/);
-    expect(patches()).toEqual([{ folderId: DEMO_FOLDERS.work }, { folderId: DEMO_FOLDERS.work }, { folderId: null }]);
+    await waitFor(() =>
+      expect(patches()).toEqual([{ folderId: DEMO_FOLDERS.work }, { folderId: DEMO_FOLDERS.work }, { folderId: null }]),
+    );
   });
 
   it('keeps a new name while it is not saved, and lets go of it once it is, even when the move fails', async () => {

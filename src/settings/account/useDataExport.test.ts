@@ -7,7 +7,7 @@ import { startDataExport, useDataExport } from './useDataExport';
 
 test('an export ends with its session: the next account gets no request, file or share sheet', async () => {
   const portal = await signedInPortal();
-  portal.control.addFault({ path: '/api/storage?type=dialog', skip: 2, times: 1, delayMs: 300 });
+  portal.control.addFault({ path: '/api/storage?type=dialog', skip: 2, times: 1, delayMs: 60_000 });
   const run = startDataExport();
   await expect.poll(() => portal.control.requests({ path: '/api/storage?type=dialog' })).toHaveLength(3);
 
