@@ -70,17 +70,25 @@ test.describe('appearance', () => {
   });
 });
 
-test('a screen that opens gets the focus at its heading, and Back returns it to where it was', async ({
+test('a screen that opens gets the focus at its heading, and Back returns it to where it was @tablet', async ({
   page,
   app,
 }) => {
-  await app.openSignedIn('/settings');
-  await button(page, 'Timezone').press('Enter');
-  await expect(heading(page, 'Timezone')).toBeFocused();
-  await expect(page).toHaveTitle('Timezone – Brimora');
-  await button(page, 'Go back').press('Enter');
-  await expect(button(page, 'Timezone')).toBeFocused();
-  await expect(page).toHaveTitle('Settings – Brimora');
+  for (const { from, name, titles } of [
+    { from: '/settings', name: 'Timezone', titles: ['Timezone', 'Settings'] },
+    // The article has its list's path, and the list must still count as another screen.
+    { from: '/settings/help-docs', name: 'Getting started', titles: ['Help & Docs', 'Help & Docs'] },
+    // On a tablet, the studio's first field would take the focus that the closed screen leaves behind.
+    { from: '/studio', name: 'Open library', titles: ['Media', 'Secure Media Suite'] },
+  ]) {
+    await app.openSignedIn(from);
+    await button(page, name).press('Enter');
+    await expect(page.locator('h1:focus')).toBeVisible();
+    await expect(page).toHaveTitle(`${titles[0]} – Brimora`);
+    await button(page, 'Go back').press('Enter');
+    await expect(button(page, name)).toBeFocused();
+    await expect(page).toHaveTitle(`${titles[1]} – Brimora`);
+  }
 });
 
 test("in the system's own colours, on still differs from off", async ({ page, app }) => {

@@ -3,7 +3,7 @@
  * moves the focus as a page load would: to the heading of a screen that opens, and back to where it was on one that
  * comes back. A field that the screen focuses itself keeps the focus.
  */
-import { usePathname, useSegments } from 'expo-router';
+import { useRootNavigationState, useSegments } from 'expo-router';
 import { useEffect, useMemo, useRef } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
 import { screenTitleKey } from './screenTitle';
@@ -17,7 +17,8 @@ const isShown = (element: Element) => element.getClientRects().length > 0 && !el
 const isField = (element: Element | null) => element instanceof HTMLElement && element.matches('input, textarea');
 
 /** Among several the last is the newest, since the stack puts each screen behind the others in the page. */
-const shownHeading = () => [...document.querySelectorAll<HTMLElement>('#root h1')].findLast(isShown);
+const shownHeading = () =>
+  [...document.querySelectorAll<HTMLElement>('#root h1:not([data-answer] *)')].findLast(isShown);
 
 function focusHeading(heading: HTMLElement): void {
   heading.tabIndex = -1;
@@ -46,14 +47,22 @@ function untilSettled(settle: () => boolean): () => void {
   return end;
 }
 
+type Navigation = { routes: { key?: string; state?: Navigation }[]; index?: number };
+
+/** Addresses can't tell screens apart: two may share a path, and other params needn't mean another screen. */
+function keyOfShownScreen({ routes, index = 0 }: Navigation): string | undefined {
+  const shown = routes[index];
+  return shown?.state ? keyOfShownScreen(shown.state) : shown?.key;
+}
+
 function useFocusOfScreens(): void {
-  const pathname = usePathname();
+  const screen = keyOfShownScreen(useRootNavigationState());
   // Read while the screen that is left is still the shown one.
   // oxlint-disable-next-line react/exhaustive-deps
-  const headingLeft = useMemo(() => shownHeading(), [pathname]);
-  const shown = useRef(pathname);
+  const headingLeft = useMemo(() => shownHeading(), [screen]);
+  const shown = useRef(screen);
   const lastFocused = useRef<Element>(null);
-  const places = useRef(new Map<string, Element>());
+  const places = useRef(new Map<string | undefined, Element>());
 
   useEffect(() => {
     const noteFocus = ({ target }: FocusEvent) => {
@@ -65,23 +74,24 @@ function useFocusOfScreens(): void {
 
   useEffect(() => {
     const left = shown.current;
-    if (left === pathname) return;
-    shown.current = pathname;
+    if (left === screen) return;
+    shown.current = screen;
     if (lastFocused.current) places.current.set(left, lastFocused.current);
-    const place = places.current.get(pathname);
+    for (const [key, element] of places.current) if (!element.isConnected) places.current.delete(key);
+    const place = places.current.get(screen);
 
     return untilSettled(() => {
-      if (isField(document.activeElement) && isShown(document.activeElement!)) return true;
       if (place instanceof HTMLElement && isShown(place)) {
         place.focus({ preventScroll: true });
         return true;
       }
+      if (isField(document.activeElement) && isShown(document.activeElement!)) return true;
       const heading = shownHeading();
       if (!heading || heading === headingLeft) return false;
       focusHeading(heading);
       return true;
     });
-  }, [pathname, headingLeft]);
+  }, [screen, headingLeft]);
 }
 
 export function useScreenChanges(): void {
