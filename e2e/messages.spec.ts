@@ -81,7 +81,11 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   expect(await copy('Hello', 'Go:')).toMatchObject({ plain: expect.stringMatching(/^Hello\n+1. Pack light\n2. Go:$/) });
 });
 
-test('a long chat opens at its end and does not follow a growing answer @tablet', async ({ page, app, portal }) => {
+test('a long chat opens at its end and follows neither a growing nor a finished answer @tablet', async ({
+  page,
+  app,
+  portal,
+}) => {
   const text = Array.from({ length: 60 }, (_, line) => `Line ${line + 1} of the answer.`).join('\n\n');
   portal.control.scriptAnswer({ text, charsPerSecond: 3000, holdAfter: text.indexOf('Line 50') });
   await app.openSignedIn('/chat');
@@ -104,13 +108,22 @@ test('a long chat opens at its end and does not follow a growing answer @tablet'
 
   const firstLine = await page.getByText('Line 1 of the answer.').elementHandle();
   // The announcement goes again after a second.
-  const announced = page.waitForFunction(
-    () => document.querySelector('body > [aria-live]')?.textContent === 'Answer finished',
-  );
+  const untilAnnounced = () =>
+    page.waitForFunction(() => document.querySelector('body > [aria-live]')?.textContent === 'Answer finished');
+  const announced = untilAnnounced();
   portal.control.releaseAnswers();
   await expect(messageRow(page, 'Line 60').getByRole('button', { name: 'Copy' })).toBeInViewport();
   expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
   await announced;
+
+  portal.control.scriptAnswer({ text, charsPerSecond: 9000 });
+  const announcedAgain = untilAnnounced();
+  await send(page, 'Once more');
+  await announcedAgain;
+  portal.control.clearRequests();
+  // The index is read again some seconds after an answer, when any scrolling is over.
+  await expect.poll(() => portal.control.requests({ path: '/api/storage?type=index' })).not.toEqual([]);
+  await expect(messageRow(page, 'Once more')).toBeInViewport({ ratio: 1 });
 });
 
 test('an answer begins in view after a very long question, and in the place of a very long answer', async ({

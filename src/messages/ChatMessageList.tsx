@@ -7,6 +7,7 @@ import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-lis
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
+import { AnswerSoughtRow } from './AnswerSoughtRow';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { slowWhileUnseen } from './list/slowWhileUnseen';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
@@ -24,6 +25,8 @@ type Props = MessageRowsInput &
     /** The conversation that `messages` belong to. With another one the list starts afresh, at its end. */
     conversationId?: string | null;
     orvaneDetecting?: boolean;
+    /** The last question's answer is looked for in storage. */
+    isAnswerSought?: boolean;
     /** Called after every look at the scroll position, also when the answer is the same as before. */
     onShowScrollToBottomChange?: (show: boolean) => void;
   };
@@ -36,7 +39,7 @@ export function ChatMessageList(props: Props) {
   return <ConversationList key={props.conversationId} {...props} />;
 }
 
-function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomChange, ...props }: Props) {
+function ConversationList({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBottomChange, ...props }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
   const { listProps, getHeight, isPlaced, isEndOutOfView } = useListScrolling({
@@ -56,7 +59,10 @@ function ConversationList({ ref, orvaneDetecting = false, onShowScrollToBottomCh
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
     [getHeight],
   );
-  const footer = useMemo(() => (orvaneDetecting ? <OrvaneDetectingRow /> : null), [orvaneDetecting]);
+  const footer = useMemo(() => {
+    if (orvaneDetecting) return <OrvaneDetectingRow />;
+    return isAnswerSought ? <AnswerSoughtRow /> : null;
+  }, [orvaneDetecting, isAnswerSought]);
 
   return (
     <RowSettingsContext value={settings}>

@@ -128,6 +128,12 @@ export function isAnswering({ isPending, awaited, turn }: ChatEntry): boolean {
   return isPending === true && awaited?.question !== turn?.question;
 }
 
+/** Storage may still bring the answer to the last question, and so far the chat shows neither it nor a failure. */
+export function isAnswerSought({ awaited, failure, messages, outbox }: ChatEntry): boolean {
+  const hasFailed = failure !== undefined || outbox.some(({ error }) => error);
+  return awaited?.failure !== undefined && !hasFailed && messages.at(-1)?.role === 'user';
+}
+
 /** The messages that the server isn't known to have, oldest first. */
 export function unsentMessagesOf(conversationId: string | null): OutboxMessage[] {
   return entryOf(conversationId)?.outbox.filter(({ state }) => state !== 'taken') ?? [];

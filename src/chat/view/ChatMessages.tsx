@@ -5,7 +5,7 @@ import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { handleDownloadConversation } from '@/chat/export/handleDownloadConversation';
 import { useSpeechRowSettings } from '@/chat/speech/useSpeechRowSettings';
-import { isAnswering } from '@/chat/state/chatEntries';
+import { isAnswering, isAnswerSought } from '@/chat/state/chatEntries';
 import { openSheet } from '@/chat/state/screenState';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
@@ -31,7 +31,8 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   const speech = useSpeechRowSettings();
   const list = useRef<ChatMessageListHandle>(null);
   const [showScrollToBottom, setShowScrollToBottom] = useState(false);
-  useViewRequest('scrollToEnd', () => list.current?.scrollToEnd(true));
+  // Whoever reads further up, as in a long answer that has just been finished, stays there.
+  useViewRequest('scrollToEnd', () => !showScrollToBottom && list.current?.scrollToEnd(true));
   useViewRequest('jumpToEnd', () => list.current?.scrollToEnd(false));
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
@@ -58,6 +59,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
         switchingBranchOf={entry?.branchSwitch?.ownerNodeId}
         isPreparingMedia={entry?.isPending || Boolean(entry?.mediaWorkCount)}
         orvaneDetecting={sendFlow?.isDetecting}
+        isAnswerSought={!isStreaming && entry && isAnswerSought(entry)}
         onShowScrollToBottomChange={setShowScrollToBottom}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}
         onEditUserMessage={handleEditUserMessage}

@@ -44,6 +44,7 @@ export const chat: typeof english = {
     loadFailed: 'Die Unterhaltung konnte nicht geladen werden',
     sendFailed: 'Die Nachricht konnte nicht gesendet werden',
     noAnswer: 'Es ist keine Antwort angekommen.',
+    answerSought: 'Wartet auf die Antwort…',
     answerNotStored: 'Diese Antwort wurde noch nicht gespeichert.',
     answerFailed: 'Die Antwort konnte nicht abgeschlossen werden.',
     notSent: 'Diese Nachricht wurde nicht gesendet.',

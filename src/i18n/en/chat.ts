@@ -42,6 +42,7 @@ export const chat = {
     loadFailed: 'Could not load the conversation',
     sendFailed: 'Could not send message',
     noAnswer: 'No answer arrived.',
+    answerSought: 'Waiting for the answer…',
     answerNotStored: 'This answer has not been saved yet.',
     answerFailed: 'The answer could not be completed.',
     notSent: 'This message was not sent.',
