@@ -62,6 +62,11 @@ export function isDialogHeld(conversationId: string): boolean {
   return sessionState().holds.has(conversationId);
 }
 
+/** Resolves when the turns that hold the document now are over, with their completion checks. */
+export async function untilDialogReleased(conversationId: string): Promise<void> {
+  await Promise.all(Array.from(sessionState().holds.get(conversationId) ?? []));
+}
+
 /** Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. */
 export function queueDialogWrite<T>(conversationId: string, write: () => Promise<T>): Promise<T> {
   const sessionEnded = sessionSignal();
@@ -85,7 +90,7 @@ export function queueDialogWrite<T>(conversationId: string, write: () => Promise
   return waitingDialogWrites.run(conversationId, async () => {
     const pausesMs = [...PAUSES_MS];
     for (;;) {
-      await Promise.all(Array.from(holds.get(conversationId) ?? []));
+      await untilDialogReleased(conversationId);
       requireSession(sessionEnded);
       const outcome = await queueConversationWrite(conversationId, writeUnlessHeld);
       if ('result' in outcome) return outcome.result;

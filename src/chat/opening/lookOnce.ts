@@ -15,7 +15,8 @@ import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completion
 import { isHidden } from '@/core/chat-turn/outboxMessage';
 import type { Conversation } from '@/core/conversations/types';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
-import { isLiveStatus } from '@/core/streaming/streamingStatus';
+import type { ChatMessage } from '@/core/messages/types';
+import { isLiveStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { awaitMissingEnd, resumeTurn } from './followStatus';
 
@@ -60,6 +61,12 @@ async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Pr
   }
 }
 
+/** A turn that the app lost sight of may have ended well since, with its answer about to be stored. */
+function hasAnswerTo({ nodeId }: ChatMessage, status: StreamingStatus | null): boolean {
+  const isCompleted = status?.status === 'completed' && streamingStatusText(status) !== '';
+  return isCompleted && (status.triggeringUserNodeId ?? nodeId) === nodeId;
+}
+
 /** Returns whether the status showed no running turn. */
 function applyStatus(conversationId: string, status: StreamingStatus | null, hasFoundEnd: boolean): boolean {
   const stored = cachedConversation(conversationId)?.messages ?? [];
@@ -74,7 +81,11 @@ function applyStatus(conversationId: string, status: StreamingStatus | null, has
 
   const { awaited, failure } = entryOf(conversationId) ?? {};
   const missing = awaited && isOverdue(awaited) ? awaited.failure : undefined;
-  updateEntry(conversationId, { needsLook: false, failure: failure ?? missing });
+  updateEntry(conversationId, {
+    needsLook: false,
+    failure: failure ?? missing,
+    awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited.question, status) },
+  });
   awaitMissingEnd(conversationId, stored, status);
   return true;
 }

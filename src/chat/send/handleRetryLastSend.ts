@@ -1,6 +1,6 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
-import { lookOnce } from '@/chat/opening/lookOnce';
+import { untilDialogReleased } from '@/api/storage/conversationWrites';
+import { isTurnOrSwitchRunning, lookOnce } from '@/chat/opening/lookOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
 import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
@@ -35,12 +35,14 @@ function renewed(args: SendArgs): SendArgs {
  */
 async function checkForAnswer(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
-  await completionCheckOf(conversationId);
+  // Beside a turn that is ending, the look would leave out the status.
+  await untilDialogReleased(conversationId);
   const { readError, statusError } = await lookOnce(conversationId, sessionEnded);
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
-  // An answer that is written and not stored yet would be written twice.
-  if (!cause) return !sessionEnded.aborted && !entry?.awaited?.isAnswered;
+  // An answer that is being written, or is written and not stored yet, would be written twice.
+  const isAnswered = entry?.awaited?.isAnswered || isTurnOrSwitchRunning(conversationId);
+  if (!cause) return !sessionEnded.aborted && !isAnswered;
 
   // The reason replaces the error that is shown, so that it too goes once the answer is found.
   const error = failureText(cause, translate('common.chat.turn.sendFailed'));
