@@ -1,5 +1,5 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
-import { cachedConversation } from '@/chat/state/conversationCache';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, sendFlowOf } from '@/chat/state/sendFlows';
@@ -51,19 +51,33 @@ const composer: Composer = {
   },
 };
 
+/** Another device has deleted or replaced the message, so the rewrite becomes an ordinary text. */
+function endLeftEdit(conversationId: string, visit: Visit): void {
+  updateDraft(conversationId, (draft) => {
+    if (draft.edit) return { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined };
+    // Another tab has sent it.
+    visit.leftEdit = undefined;
+    return draft;
+  }).catch(warnOfUnsavedText);
+}
+
 /**
- * An edit that was left goes on as soon as its message is shown. When another device has deleted or replaced that, the
- * rewrite becomes an ordinary text.
+ * An edit that was left goes on as soon as its message is shown. Only a list that was `justRead` proves that there is
+ * no such message any more.
  */
-export function resumeEdit(): void {
+export function resumeEdit({ justRead = false } = {}): void {
   const visit = currentVisit();
   if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
   const { leftEdit, conversationId } = visit;
   const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
-  if (!message && !cachedConversation(conversationId)) return;
-  visit.leftEdit = undefined;
-  if (message) setScreenState({ editTarget: { message, textBefore: composerText() } });
-  changeComposerText(message ? leftEdit.text : joinDraftTexts(composerText(), leftEdit.text));
+  if (message) {
+    visit.leftEdit = undefined;
+    setScreenState({ editTarget: { message, textBefore: composerText() } });
+    changeComposerText(leftEdit.text);
+  } else if (conversationId && cachedConversation(conversationId)) {
+    if (justRead) endLeftEdit(conversationId, visit);
+    else markConversationStale(conversationId);
+  }
 }
 
 /** If the conversation is the new chat's draft, its text moves, and a privacy preview of that text is over. */
@@ -79,7 +93,7 @@ export async function takeInStoredDraft(stored: Conversation): Promise<void> {
   if (isParkedDraftConversation(stored)) void takeNewChatDraftAlong(id, stored);
   const draft = await updateDraft(id, (onDevice) => newestDraft(onDevice, stored)).catch(warnOfUnsavedText);
   if (draft?.sentAs) void parkDraft(id);
-  resumeEdit();
+  resumeEdit({ justRead: true });
 }
 
 /** What another device has written in the new chat's draft arrives once the portal can be reached. */
@@ -99,8 +113,10 @@ export async function fillComposer(visit: Visit): Promise<void> {
   const { conversationId } = visit;
   if (conversationId) void takeNewChatDraftAlong(conversationId);
   const loaded = openDraft(chatKey(conversationId), composer);
-  const cached = cachedConversation(conversationId);
-  if (cached && isParkedDraftConversation(cached)) void takeInStoredDraft(cached);
+  // Another tab or device may have changed the draft since it was read here, or sent it.
+  if (conversationId && isParkedDraftConversation(cachedConversation(conversationId))) {
+    markConversationStale(conversationId);
+  }
   await loaded;
   resumeEdit();
   fillInReturnedMessages();
