@@ -3,6 +3,7 @@ import { makeOwnMediaCalls } from '@/chat/media/askedQuestions';
 import { noteStored } from '@/chat/outbox/outbox';
 import { entryOf, unsentMessagesOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, markIndexStale } from '@/chat/state/conversationCache';
+import { unstoredAnswers } from '@/core/chat-turn/shownList';
 import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
 import type { ChatMessage } from '@/core/messages/types';
@@ -41,7 +42,7 @@ export function showRead(conversationId: string, stored: ChatMessage[]): void {
   const awaited = entry.awaited && !holdsEnd(stored, entry.awaited) ? entry.awaited : undefined;
   updateEntry(conversationId, { awaited, failure: failureAfterRead(stored, entry) });
   if (entry.awaited && !awaited) markIndexStale();
-  if (awaited) updateEntry(conversationId, { stored });
+  if (awaited) updateEntry(conversationId, { stored, answers: unstoredAnswers(stored, entry.answers) });
   else showStored(conversationId, stored);
 }
 

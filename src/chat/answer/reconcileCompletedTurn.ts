@@ -5,6 +5,8 @@ import { isAskedHere, makeOwnMediaCalls } from '@/chat/media/askedQuestions';
 import { awaitMediaResults } from '@/chat/media/awaitMediaResults';
 import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
+import { isInterruptedAnswer } from '@/core/chat-turn/interruptedAnswers';
+import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { awaitedEndOf } from './awaitedEnd';
@@ -47,6 +49,9 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
       const wasAskedElsewhere = turn.isResumed && !isAskedHere(turn.question);
       adoptStoredConversation(conversationId, stored);
       markIndexStale();
+      // Nobody stopped it here, so a message from another device or tab did, and its answer may be growing.
+      const end = turn.question && findStoredEnd(stored.messages, turn.question, earlierAnswerIds);
+      if (isInterruptedAnswer(end)) updateTurnEntry(turn, { needsLook: true });
       if (wasAskedElsewhere) void awaitMediaResults(conversationId);
     } else if (!signal.aborted) {
       makeOwnMediaCalls(conversationId, stored.messages);

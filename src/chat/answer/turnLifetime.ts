@@ -15,10 +15,14 @@ import type { ChatMessage } from '@/core/messages/types';
 type TurnStart = Omit<Turn, 'sessionEnded' | 'releaseDialog'>;
 
 /** Of the earlier turns only answers with a text stay. A question that is asked again loses its own. */
-function withNewAnswer(answers: readonly LocalAnswer[], { question, regeneration }: TurnStart): LocalAnswer[] {
+function withNewAnswer(answers: readonly LocalAnswer[], start: TurnStart): LocalAnswer[] {
+  const { question, regeneration, earlierAnswerIds } = start;
   const { target, placeholder: message } = regeneration ?? {};
   const isAskedAgain = (other: LocalAnswer) => !regeneration && other.question?.nodeId === question?.nodeId;
-  return [...answers.filter((other) => other.message && !isAskedAgain(other)), { question, target, message }];
+  return [
+    ...answers.filter((other) => other.message && !isAskedAgain(other)),
+    { question, target, message, earlierAnswerIds },
+  ];
 }
 
 /** From here on the earlier turns of the conversation change nothing any more. Every turn must reach `closeTurn`. */

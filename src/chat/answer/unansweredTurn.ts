@@ -24,8 +24,9 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   if (send && noteFailed(send, failure)) return;
 
   showFailure(turn, failure.error);
-  // The request may still arrive.
-  const awaited = failure.isUnconfirmed && !entryOf(conversationId)?.awaited && awaitedEndOf(turn, failure.error);
+  // The request may still arrive. If an earlier answer to the same question is awaited, any of the two will do.
+  const isAwaited = entryOf(conversationId)?.awaited?.question.nodeId === turn.question?.nodeId;
+  const awaited = failure.isUnconfirmed && !isAwaited && awaitedEndOf(turn, failure.error);
   if (awaited) updateTurnEntry(turn, { awaited });
 }
 

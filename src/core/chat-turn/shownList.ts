@@ -5,7 +5,14 @@ import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
 import type { ChatMessage } from '@/core/messages/types';
 import { hasInterruptedTrailingAssistant } from './interruptedAnswers';
-import { answersTo, findStoredQuestion, isGrowingAnswer, positionOf, withoutResponses } from './storedAnswers';
+import {
+  answersTo,
+  findStoredEnd,
+  findStoredQuestion,
+  isGrowingAnswer,
+  positionOf,
+  withoutResponses,
+} from './storedAnswers';
 import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
@@ -18,7 +25,16 @@ export type LocalAnswer = {
   target?: RegenerateStreamTarget;
   /** Missing while the answer streams behind the list. */
   message?: ChatMessage;
+  /** The versions of the answer that were stored before it. */
+  earlierAnswerIds?: string[];
 };
+
+/** Returns the answers that storage doesn't hold yet. */
+export function unstoredAnswers(stored: readonly ChatMessage[], answers: readonly LocalAnswer[]): LocalAnswer[] {
+  return answers.filter(
+    ({ question, earlierAnswerIds }) => !question || !findStoredEnd(stored, question, earlierAnswerIds),
+  );
+}
 
 function placeAnswer(list: ChatMessage[], { question, target, message }: LocalAnswer): ChatMessage[] {
   const shown = message ? [message] : [];
