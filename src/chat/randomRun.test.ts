@@ -321,8 +321,7 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const places = { ...(await placesOfTexts(screen, user.listed())), composers };
   const found = Object.values(places).flat();
   const count = (mark: string) => found.filter((other) => other === mark).length;
-  // Two tabs can both park the new chat's text while one of them sends it. It then also stands in a draft.
-  const standsTwice = (mark: string) => count(mark) > 1 && !otherTab && !user.mayStandTwice.has(mark);
+  const standsTwice = (mark: string) => count(mark) > 1 && !user.mayStandTwice.has(mark);
   const misplaced = user.typed.filter((mark) => (count(mark) === 0 && !user.mayBeGone.has(mark)) || standsTwice(mark));
   expect(misplaced, JSON.stringify(places)).toEqual([]);
   expect(JSON.stringify(control.listConversations())).not.toContain(OTHER_TEXT);

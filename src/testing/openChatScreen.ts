@@ -23,6 +23,7 @@ import { useAppStore } from '@/state/useAppStore';
 import type { PortalControl } from '../../portal/control/createControl.ts';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { inProcessPortal } from './inProcessPortal';
 import { signedInPortal } from './signedInPortal';
 
@@ -112,6 +113,7 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
     await runSessionEndCleanups();
     stops.forEach((stop) => stop());
     await runAccountChangeCleanups();
+    queryClient.clear();
   }
   onTestFinished(forgetEverything);
 
@@ -120,9 +122,9 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
     await vi.advanceTimersByTimeAsync(0);
     const device = new Map(fakeKeyValueStore.entries);
     await forgetEverything();
-    queryClient.clear();
     await vi.advanceTimersByTimeAsync(0);
     fakeKeyValueStore.entries = device;
+    fakeTabs.locks.clear();
     fakeAppState.change('active');
     stops = [watchOpenChat(), observeOpenConversation()];
     void awaitFirstReads(null);

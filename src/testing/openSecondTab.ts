@@ -1,25 +1,29 @@
 import { vi } from 'vitest';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
 
-/** Another tab of the same browser: its modules are loaded afresh, and it shares only the device's stores. */
+/** From now on both records have one value in `field`. */
+function share<Field extends string>(field: Field, own: Record<Field, unknown>, shared: Record<Field, unknown>): void {
+  Object.defineProperty(own, field, {
+    get: () => shared[field],
+    set(value: unknown) {
+      shared[field] = value;
+    },
+  });
+}
+
+/** Another tab of the same browser: its modules are loaded afresh, and it shares only the device's stores and the locks. */
 export async function loadSecondTab() {
   vi.resetModules();
-  const [{ fakeKeyValueStore: ownKeys }, { fakeSecureStore: ownSecrets }, screen] = await Promise.all([
+  const [ownKeys, ownSecrets, ownTabs, screen] = await Promise.all([
     import('@/platform/keyValueStore/keyValueStore.fake'),
     import('@/platform/secureStore/secureStore.fake'),
+    import('@/platform/tabs/tabs.fake'),
     import('./openChatScreen'),
   ]);
-  for (const [own, shared] of [
-    [ownKeys, fakeKeyValueStore],
-    [ownSecrets, fakeSecureStore],
-  ] as const) {
-    Object.defineProperty(own, 'entries', {
-      get: () => shared.entries,
-      set(entries: Map<string, string>) {
-        shared.entries = entries;
-      },
-    });
-  }
+  share('entries', ownKeys.fakeKeyValueStore, fakeKeyValueStore);
+  share('entries', ownSecrets.fakeSecureStore, fakeSecureStore);
+  share('locks', ownTabs.fakeTabs, fakeTabs);
   return screen;
 }

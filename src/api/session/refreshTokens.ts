@@ -30,9 +30,10 @@ const REJECTION_STATUSES = [400, 401, 403];
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
-/** Returns undefined when the network fails. */
-async function requestTokens(baseUrl: string, body: unknown) {
-  const response = await postJson(`${baseUrl}/api/auth/keycloak-token-refresh`, body).catch(() => undefined);
+/** Returns undefined when the network fails, and when the session ends: the next one needs the lock. */
+async function requestTokens(baseUrl: string, body: unknown, sessionEnded: AbortSignal) {
+  const url = `${baseUrl}/api/auth/keycloak-token-refresh`;
+  const response = await postJson(url, body, sessionEnded).catch(() => undefined);
   return response && { ok: response.ok, status: response.status, text: await response.text() };
 }
 
@@ -52,7 +53,8 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   const baseUrl = await getBaseUrl();
   if (sessionEnded.aborted) return NO_REFRESH;
 
-  const response = await requestTokens(baseUrl, { refresh_token: sentToken, client_id: clientId || undefined });
+  const body = { refresh_token: sentToken, client_id: clientId || undefined };
+  const response = await requestTokens(baseUrl, body, sessionEnded);
   if (!response) return NO_REFRESH;
 
   // Nothing may be awaited between this check and the write or logout that depends on it.

@@ -6,6 +6,8 @@ const listeners = new Set<(change: SessionChange) => void>();
 export const fakeTabs = defineFake(() => ({
   announced: [] as SessionChange[],
   restarts: 0,
+  /** The last task of each lock's name. */
+  locks: new Map<string, Promise<unknown>>(),
   /** Stands for another tab that holds the lock. */
   whileWaitingForLock: undefined as (() => Promise<void>) | undefined,
   receive(change: SessionChange) {
@@ -19,6 +21,14 @@ export const tabs: Tabs = {
     listeners.add(listener);
     return () => void listeners.delete(listener);
   },
-  exclusively: (_name, task) => fakeTabs.whileWaitingForLock?.().then(task) ?? task(),
+  async exclusively(name, task) {
+    await fakeTabs.whileWaitingForLock?.();
+    const result = Promise.resolve(fakeTabs.locks.get(name)).then(task);
+    fakeTabs.locks.set(
+      name,
+      result.catch(() => undefined),
+    );
+    return result;
+  },
   restart: () => void (fakeTabs.restarts += 1),
 };
