@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
-import { opacity } from '@/theme/scales';
+import { opacity, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Pressable } from '@/ui/press/Pressable';
 
@@ -24,6 +24,9 @@ type Props = {
   children: ReactNode;
 };
 
+// A chip of 36 points takes taps in 44.
+const TOUCH_ROOM = { top: spacing.xs, bottom: spacing.xs };
+
 /** One option of a single choice, tinted when it is checked. */
 export function RadioChoice({ checked, disabled, onPress, accessibilityLabel, style, children }: Props) {
   const { colors } = useTheme();
@@ -36,6 +39,7 @@ export function RadioChoice({ checked, disabled, onPress, accessibilityLabel, st
       aria-checked={checked}
       aria-label={accessibilityLabel}
       disabled={disabled}
+      hitSlop={TOUCH_ROOM}
       onPress={onPress}
       style={({ pressed }) => [styles.choice, tint, style, pressed && styles.pressed, disabled && styles.disabled]}
     >

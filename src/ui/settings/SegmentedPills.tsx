@@ -38,5 +38,12 @@ export function SegmentedPills<Value extends string>({
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
-  pill: { maxWidth: '100%', paddingHorizontal: 14, paddingVertical: spacing.sm, borderRadius: radius.pill },
+  pill: {
+    maxWidth: '100%',
+    minHeight: 36,
+    justifyContent: 'center',
+    paddingHorizontal: 14,
+    paddingVertical: spacing.sm,
+    borderRadius: radius.pill,
+  },
 });
