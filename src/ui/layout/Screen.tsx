@@ -55,7 +55,7 @@ export function Screen({
     );
   }
   return (
-    <ScreenFrame {...frame} scroll={scroll} insetVertically={!underStackHeader}>
+    <ScreenFrame {...frame} scroll={scroll} insetTop={!underStackHeader}>
       <LargeHeading title={title} subtitle={subtitle} subtitleLines={subtitleLines} leading={leading} action={action} />
       {children}
     </ScreenFrame>

@@ -11,9 +11,12 @@ import { useIsWideLayout } from './useLayoutMode';
 type Props = {
   /** Rendered above the content; it doesn't scroll. */
   header?: ReactNode;
-  /** Keep clear of the top and bottom insets too. Otherwise the content scrolls on under the bottom one. */
-  insetVertically?: boolean;
-  /** False for content that scrolls by itself, which then centres its parts with `ContentColumn`. */
+  /** Keep clear of the top inset, which nothing above does. */
+  insetTop?: boolean;
+  /**
+   * False for content that scrolls by itself, which then centres its parts with `ContentColumn`. It scrolls on under the
+   * bottom inset and ends above it.
+   */
   scroll: boolean;
   showsScrollIndicator?: boolean;
   maxContentWidth?: number;
@@ -24,7 +27,7 @@ type Props = {
 /** What `Screen` and `LeafScreen` share: the page, its insets and the content column. */
 export function ScreenFrame({
   header,
-  insetVertically = false,
+  insetTop = false,
   scroll,
   showsScrollIndicator = true,
   maxContentWidth,
@@ -41,16 +44,16 @@ export function ScreenFrame({
       style={[
         styles.fill,
         { backgroundColor: colors.backgroundAlt, paddingLeft: insets.left, paddingRight: insets.right },
-        insetVertically && { paddingTop: insets.top, paddingBottom: insets.bottom },
+        insetTop && { paddingTop: insets.top },
       ]}
     >
       {header}
-      {scroll && !insetVertically && <ScrollFade />}
+      {scroll && !insetTop && <ScrollFade />}
       {scroll ? (
         <KeyboardScrollView
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={showsScrollIndicator}
-          contentContainerStyle={[styles.scrollContent, !insetVertically && { paddingBottom: insets.bottom }]}
+          contentContainerStyle={[styles.scrollContent, { paddingBottom: insets.bottom }]}
         >
           {column}
         </KeyboardScrollView>

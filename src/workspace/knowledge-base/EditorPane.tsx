@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -10,13 +11,18 @@ import { KnowledgebaseEntryEditor } from './KnowledgebaseEntryEditor';
 export function EditorPane({ entryId }: { entryId: string | null }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const { bottom } = useSafeAreaInsets();
   return (
     <View style={[styles.pane, { borderLeftColor: colors.border }]}>
       {entryId === null ? (
         <EmptyNotice>{t('common.mobileKnowledgebase.selectPrompt')}</EmptyNotice>
       ) : (
         // The key gives each note its own scroll position and undo history.
-        <KeyboardScrollView key={entryId} keyboardShouldPersistTaps="handled">
+        <KeyboardScrollView
+          key={entryId}
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={{ paddingBottom: bottom }}
+        >
           <View style={styles.column}>
             <KnowledgebaseEntryEditor entryId={entryId} />
           </View>

@@ -1,5 +1,6 @@
 import type { ReactElement } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
@@ -39,6 +40,7 @@ export function SectionScreen<Item>({
   notice,
   pane,
 }: Props<Item>) {
+  const { bottom } = useSafeAreaInsets();
   const heading = (
     <LargeHeading
       title={title}
@@ -70,7 +72,7 @@ export function SectionScreen<Item>({
             initialNumToRender={FIRST_ROWS}
             windowSize={MOUNTED_SCREENS}
             keyboardShouldPersistTaps="handled"
-            contentContainerStyle={pane ? styles.paneRows : styles.rows}
+            contentContainerStyle={[pane ? styles.paneRows : styles.rows, { paddingBottom: spacing.lg + bottom }]}
           />
         </View>
         {pane}
