@@ -14,7 +14,7 @@ type Props = { title: string; subtitle?: string; onBack?: () => void; action?: R
 
 const ROOMY_WINDOW_WIDTH = 600;
 /** Below this width, the one-word German title would break in the middle. */
-const NARROW_WINDOW_WIDTH = 390;
+const NARROW_WINDOW_WIDTH = 430;
 const BACK_BUTTON_SIZE = 44;
 
 /** A centred column under a shield emblem, a title and a subtitle. */

@@ -40,8 +40,8 @@ export function RegistrationForm({ onBack, onRegistered }: Props) {
   }, [hasBanner, scrollRef]);
 
   return (
-    <AuthEntryPage onBack={onBack} scrollRef={scrollRef}>
-      <View ref={contentRef} collapsable={false} style={[styles.content, !keyboardShown && styles.centred]}>
+    <AuthEntryPage onBack={onBack} scrollRef={scrollRef} contentStyle={!keyboardShown && styles.centred}>
+      <View ref={contentRef} collapsable={false} style={styles.content}>
         <Tagline style={[styles.title, { fontSize: ae.taglineFontSize + 4, lineHeight: ae.taglineLineHeight + 4 }]}>
           {t('common.signup.instant.title')}
         </Tagline>
@@ -132,7 +132,7 @@ export function RegistrationForm({ onBack, onRegistered }: Props) {
 }
 
 const styles = StyleSheet.create({
-  content: { flexGrow: 1, width: '100%', maxWidth: 480, paddingTop: 12 },
+  content: { width: '100%', maxWidth: 480, paddingTop: 12 },
   centred: { justifyContent: 'center' },
   title: { marginTop: 0, marginBottom: 24, fontWeight: '600' },
   form: { gap: 14 },

@@ -4,7 +4,10 @@ import type { TextFieldHandle } from '@/ui/inputs/TextField';
 
 const ROOM_ABOVE_FIELD = 96;
 
-/** Brings a field that takes the focus up, clear of the keyboard. `contentRef` is for a view that fills the area. */
+/**
+ * Brings a field that takes the focus up, clear of the keyboard. `contentRef` is for the view around the form, which
+ * moves to the top of the page as the keyboard comes.
+ */
 export function useFieldScrolling() {
   const scrollRef = useRef<ComponentRef<typeof ScrollView>>(null);
   const contentRef = useRef<ComponentRef<typeof View>>(null);
