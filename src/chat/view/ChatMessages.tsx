@@ -30,9 +30,13 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   const isBranchFixed = sendFlow?.isInComposer || (entry && (isAnswering(entry) || entry.branchSwitch !== undefined));
   const speech = useSpeechRowSettings();
   const list = useRef<ChatMessageListHandle>(null);
-  const [showScrollToBottom, setShowScrollToBottom] = useState(false);
+  const [isFarFromEnd, setFarFromEnd] = useState(false);
+  // Above the keyboard of a phone held sideways, the button would leave the list no height, and a list without height
+  // asks for no button: it would come and go for ever.
+  const [hasRoomForButton, setHasRoomForButton] = useState(true);
+  const showScrollToBottom = isFarFromEnd && hasRoomForButton;
   // Whoever reads further up, as in a long answer that has just been finished, stays there.
-  useViewRequest('scrollToEnd', () => !showScrollToBottom && list.current?.scrollToEnd(true));
+  useViewRequest('scrollToEnd', () => !isFarFromEnd && list.current?.scrollToEnd(true));
   useViewRequest('jumpToEnd', () => list.current?.scrollToEnd(false));
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
@@ -42,7 +46,12 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   );
 
   return (
-    <View style={[styles.body, { paddingBottom: getMessageListBottomInset(showScrollToBottom) }]}>
+    <View
+      onLayout={({ nativeEvent }) =>
+        setHasRoomForButton(nativeEvent.layout.height >= 2 * getMessageListBottomInset(true))
+      }
+      style={[styles.body, { paddingBottom: getMessageListBottomInset(showScrollToBottom) }]}
+    >
       <ScrollFade />
       <ChatMessageList
         {...speech}
@@ -60,7 +69,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
         isPreparingMedia={entry?.isPending || Boolean(entry?.mediaWorkCount)}
         orvaneDetecting={sendFlow?.isDetecting}
         isAnswerSought={!isStreaming && entry && isAnswerSought(entry)}
-        onShowScrollToBottomChange={setShowScrollToBottom}
+        onShowScrollToBottomChange={setFarFromEnd}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}
         onEditUserMessage={handleEditUserMessage}
         onRegenerate={handleRegenerate}
