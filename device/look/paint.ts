@@ -62,13 +62,15 @@ function paintImage(canvas: SKRSContext2D, view: NativeView): void {
 
 function paintSwitch(canvas: SKRSContext2D, { props, frame: { width, height } }: NativeView): void {
   const radius = height / 2;
-  canvas.fillStyle = props.value ? (props.onTintColor ?? props.trackColorForTrue ?? '#34c759') : '#d1d5db';
+  // Android's has its own name for the value.
+  const isOn = props.value ?? props.on;
+  canvas.fillStyle = isOn ? (props.onTintColor ?? props.trackColorForTrue ?? '#34c759') : '#d1d5db';
   canvas.beginPath();
   canvas.roundRect(0, 0, width, height, radius);
   canvas.fill();
   canvas.fillStyle = '#ffffff';
   canvas.beginPath();
-  canvas.arc(props.value ? width - radius : radius, radius, radius - 2, 0, 2 * Math.PI);
+  canvas.arc(isOn ? width - radius : radius, radius, radius - 2, 0, 2 * Math.PI);
   canvas.fill();
 }
 
