@@ -73,7 +73,7 @@ function readPlaces(view: NativeView, node: Node, parent: Point, phone: Phone): 
   const inner = { ...view.page };
   if (view.type === 'RCTScrollView') {
     const content = node.getChild(children.length - 1).getComputedLayout();
-    const asked = view.offset ?? { x: 0, y: 0 };
+    const asked = (view.asked ??= view.offset ?? { x: 0, y: 0 });
     view.content = { width: content.width, height: content.height };
     view.offset = {
       x: within(asked.x, content.width, width),

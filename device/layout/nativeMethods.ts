@@ -11,12 +11,17 @@ const FRAME_MS = 16;
 /** The share of its way that an animated scroll has made by each of its frames. */
 const ANIMATION = [0.3, 0.7, 0.95, 0.999, 1];
 
-type Fiber = { tag: number; child: Fiber; stateNode: unknown };
+type Fiber = { tag: number; child: Fiber; sibling: Fiber | null; stateNode: unknown };
 type Component = { _reactInternals: Fiber };
 
-function find(component: Component): [TestInstance, NativeView] | undefined {
+function hostOf(component: Component): Fiber {
   let fiber = component._reactInternals;
   while (fiber.tag !== HOST_COMPONENT) fiber = fiber.child;
+  return fiber;
+}
+
+function find(component: Component): [TestInstance, NativeView] | undefined {
+  const fiber = hostOf(component);
   return Array.from(layOut()).find(([view]) => view.unstable_fiber?.stateNode === fiber.stateNode);
 }
 
@@ -61,6 +66,12 @@ function scroll(
 
 for (const { prototype } of [View, Text, TextInput, ScrollView]) Object.assign(prototype, measuring);
 Object.assign(ScrollView.prototype, {
+  /** The content comes after the pull to refresh, if there is one. */
+  getInnerViewRef(this: Component) {
+    let content = hostOf(this).child;
+    while (content.sibling) content = content.sibling;
+    return content.stateNode;
+  },
   scrollTo(this: Component, to: Partial<Point> = {}) {
     scroll(this, to);
   },

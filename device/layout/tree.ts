@@ -37,8 +37,10 @@ export type NativeView = {
   inset?: Edges;
   /** Of a scroll view or a text field: the size of what it holds. */
   content?: Size;
-  /** Of a scroll view: how far it is scrolled. It may be asked for more than its content allows. */
+  /** Of a scroll view: how far it is scrolled. */
   offset?: Point;
+  /** How far the app wants it scrolled, which may be more than its content allows until the keyboard is there. */
+  asked?: Point;
 };
 
 export const isView = (child: NativeView | string): child is NativeView => typeof child !== 'string';

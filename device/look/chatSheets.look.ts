@@ -2,8 +2,8 @@ import { test } from '@jest/globals';
 import { translate as t } from '@/i18n/translate';
 import { openChat, startSignedIn } from '../support/flows';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { fill, findField, settle, tap } from '../support/phone';
-import { closeLayers, picture, useAccountInThisLanguage } from './picture';
+import { closeLayers, fill, findField, settle, tap } from '../support/phone';
+import { picture, useAccountInThisLanguage } from './picture';
 
 /** A row's name begins with its label; its value follows. */
 const row = (label: string) => new RegExp(`^${label.replaceAll(/[()]/g, '.')}`);

@@ -5,8 +5,8 @@ import { DEMO_RUNS } from '../../portal/media/seedMedia.ts';
 import { openChat, send, startSignedIn } from '../support/flows';
 import { control } from '../support/host';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { fill, findField, see, tap } from '../support/phone';
-import { closeLayers, picture, useAccountInThisLanguage } from './picture';
+import { closeLayers, fill, findField, see, tap } from '../support/phone';
+import { picture, useAccountInThisLanguage } from './picture';
 
 const CHATS = {
   'messages-tools': 'Trip to Lisbon',

@@ -1,6 +1,5 @@
 import { mkdirSync, writeFileSync } from 'node:fs';
 import { expect } from '@jest/globals';
-import { act, screen } from '@testing-library/react-native';
 import { queryClient } from '@/api/queryClient';
 import { layers, layOut } from '../layout/arrange';
 import { control, host, phone } from '../support/host';
@@ -20,17 +19,4 @@ export async function picture(name: string): Promise<void> {
   layOut();
   mkdirSync(FOLDER, { recursive: true });
   writeFileSync(`${FOLDER}/${name}.${phone.name}.png`, await host.paint(layers, phone));
-}
-
-/** Closes every menu, dialog and sheet. */
-export async function closeLayers(): Promise<void> {
-  for (;;) {
-    const close = screen.container
-      .queryAll(({ type, props }) => type === 'Modal' || (props.role === 'dialog' && props.onAccessibilityEscape))
-      .map(({ props }) => props.onRequestClose ?? props.onAccessibilityEscape)
-      .at(-1);
-    if (!close) return;
-    await act(() => close());
-    await settle();
-  }
 }

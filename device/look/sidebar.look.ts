@@ -4,8 +4,8 @@ import { router } from 'expo-router';
 import { translate as t } from '@/i18n/translate';
 import { openSidebar, startSignedIn } from '../support/flows';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { find, findField, settle, tap } from '../support/phone';
-import { closeLayers, picture, useAccountInThisLanguage } from './picture';
+import { closeLayers, find, findField, settle, tap } from '../support/phone';
+import { picture, useAccountInThisLanguage } from './picture';
 
 async function choose(label: string): Promise<void> {
   await openSidebar();

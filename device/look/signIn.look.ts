@@ -4,8 +4,8 @@ import { router } from 'expo-router';
 import { translate as t } from '@/i18n/translate';
 import { logIn } from '../support/flows';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { findField, startApp, tap } from '../support/phone';
-import { closeLayers, picture } from './picture';
+import { closeLayers, findField, startApp, tap } from '../support/phone';
+import { picture } from './picture';
 
 const goBack = () => act(() => router.back());
 

@@ -4,8 +4,8 @@ import { router } from 'expo-router';
 import { translate as t } from '@/i18n/translate';
 import { startSignedIn } from '../support/flows';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { findField, settle, tap } from '../support/phone';
-import { closeLayers, picture, useAccountInThisLanguage } from './picture';
+import { closeLayers, findField, settle, tap } from '../support/phone';
+import { picture, useAccountInThisLanguage } from './picture';
 
 test('the studio', async () => {
   useAccountInThisLanguage();

@@ -1,5 +1,5 @@
 import { act, fireEvent } from '@testing-library/react-native';
-import { DeviceEventEmitter, Keyboard, Platform } from 'react-native';
+import { DeviceEventEmitter, Keyboard, Platform, TextInput } from 'react-native';
 import type { TestInstance } from 'test-renderer';
 import { layOut } from '../layout/arrange';
 import { scrolledTo } from '../layout/scrolling';
@@ -15,9 +15,30 @@ function moveKeyboard(height: number): void {
   for (const moment of MOMENTS) DeviceEventEmitter.emit(`keyboard${moment}${height ? 'Show' : 'Hide'}`, event);
 }
 
+let focused: TestInstance | undefined;
+
+Object.assign(TextInput.State, {
+  currentlyFocusedInput: () => (focused?.unstable_fiber as { return: { stateNode: unknown } })?.return.stateNode,
+});
+
 Keyboard.dismiss = () => {
+  focused = undefined;
   if (phone.keyboard > 0) moveKeyboard(0);
 };
+
+/** How much of a view's height is above the keyboard and within each view that clips it. */
+export function heightInSight(view: TestInstance): number {
+  const views = layOut();
+  const { page, frame } = views.get(view)!;
+  let [top, bottom] = [Math.max(0, page.y), Math.min(phone.height - phone.keyboard, page.y + frame.height)];
+  for (let { parent } = view; parent && parent.type !== 'Modal'; parent = parent.parent) {
+    const outer = views.get(parent);
+    if (!outer || !(outer.offset || outer.style.overflow === 'hidden')) continue;
+    top = Math.max(top, outer.page.y);
+    bottom = Math.min(bottom, outer.page.y + outer.frame.height);
+  }
+  return Math.max(0, bottom - top);
+}
 
 /** A `KeyboardAwareScrollView` moves the field with the cursor above the keyboard. */
 function scrollIntoSight(field: TestInstance): void {
@@ -32,6 +53,7 @@ function scrollIntoSight(field: TestInstance): void {
 
 /** Puts the cursor into a field, which raises the keyboard. */
 export async function focus(field: TestInstance): Promise<void> {
+  focused = field;
   await fireEvent(field, 'focus', { nativeEvent: { target: 1 } });
   await act(() => moveKeyboard(phone.keyboardHeight));
   await settle();

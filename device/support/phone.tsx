@@ -91,6 +91,19 @@ export async function fill(label: string | RegExp, text: string): Promise<void> 
 
 export const countSheets = () => screen.container.queryAll((view) => view.props.role === 'dialog').length;
 
+/** Closes every menu, dialog and sheet. */
+export async function closeLayers(): Promise<void> {
+  for (;;) {
+    const close = screen.container
+      .queryAll(({ type, props }) => type === 'Modal' || (props.role === 'dialog' && props.onAccessibilityEscape))
+      .map(({ props }) => props.onRequestClose ?? props.onAccessibilityEscape)
+      .at(-1);
+    if (!close) return;
+    await act(() => close());
+    await settle();
+  }
+}
+
 export const pressAndroidBack = () => act(() => DeviceEventEmitter.emit('hardwareBackPress'));
 
 export const setAppState = (state: 'active' | 'background') =>

@@ -91,7 +91,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
 }
 
 const styles = StyleSheet.create({
-  surface: { paddingHorizontal: 10, paddingBottom: 10 },
+  surface: { flexShrink: 1, paddingHorizontal: 10, paddingBottom: 10 },
   withoutHandle: { paddingTop: 14 },
   tapArea: { cursor: 'auto' },
 });

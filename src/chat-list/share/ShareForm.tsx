@@ -10,10 +10,10 @@ import { AppText } from '@/ui/text/AppText';
 import { SHARE_TYPE_ICONS, ShareTypeSwitch } from './ShareTypeSwitch';
 import type { ShareChoice, ShareType } from './useShareLink';
 
-type Props = { busy: boolean; onSubmit: (choice: ShareChoice) => void; onPasswordFocus: () => void };
+type Props = { busy: boolean; onSubmit: (choice: ShareChoice) => void };
 
 /** Picking a lifetime submits it. */
-export function ShareForm({ busy, onSubmit, onPasswordFocus }: Props) {
+export function ShareForm({ busy, onSubmit }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const [shareType, setShareType] = useState<ShareType>('private');
@@ -31,7 +31,6 @@ export function ShareForm({ busy, onSubmit, onPasswordFocus }: Props) {
         placeholder={t('common.chatList.share.passwordPlaceholder')}
         value={password}
         onChangeText={setPassword}
-        onFocus={onPasswordFocus}
         secureTextEntry={!revealed}
         autoCapitalize="none"
         autoCorrect={false}

@@ -70,6 +70,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
 const styles = StyleSheet.create({
   block: {
     ...chatColumn,
+    flexShrink: 1,
     gap: spacing.sm,
     paddingHorizontal: spacing.lg,
     paddingTop: spacing.xs,

@@ -48,6 +48,15 @@ export function ComposerField(props: Props) {
   );
 }
 
-// The field is positioned so that it covers the frame's tap area. iOS pads the top of a multiline entry
-// unless that side is named.
-const styles = StyleSheet.create({ entry: { position: 'relative', padding: 0, paddingTop: 0, marginHorizontal: 6 } });
+const styles = StyleSheet.create({
+  entry: {
+    // Covers the frame's tap area.
+    position: 'relative',
+    // In a low window the buttons below it keep their place above the keyboard.
+    flexShrink: 1,
+    // iOS pads the top of a multiline entry unless that side is named.
+    padding: 0,
+    paddingTop: 0,
+    marginHorizontal: 6,
+  },
+});

@@ -7,6 +7,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import { Backdrop } from '@/ui/overlay/Backdrop';
@@ -43,7 +44,8 @@ export function ComposerFullscreenModal({ visible, onHidden, ...editor }: Props)
 function Editor({ onClose, ...composer }: EditorProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const insets = useSafeAreaInsets();
+  const { top } = useSafeAreaInsets();
+  const homeBarRoom = useHomeBarRoom();
   const isWide = useIsWideLayout();
   const maxFieldHeight = Math.round(useWindowDimensions().height * MAX_SHARE_OF_WINDOW);
   const field = useRef<TextFieldHandle>(null);
@@ -62,7 +64,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
   const { canSend, send, onRightPress } = resolveSendActions({ ...composer, onSend: thenClose(composer.onSend) });
 
   return (
-    <KeyboardRoom style={styles.layer}>
+    <KeyboardRoom style={[styles.layer, { paddingTop: top }]}>
       <Backdrop
         accessibilityLabel={t('common.chat.composer.closeEditorBackdrop')}
         onPress={onClose}
@@ -76,7 +78,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
         style={[
           styles.sheet,
           isWide && styles.wideSheet,
-          { backgroundColor: colors.input.background, paddingBottom: insets.bottom + spacing.md },
+          { backgroundColor: colors.input.background, paddingBottom: homeBarRoom + spacing.md },
           { transform: [{ translateY: offset }] },
         ]}
       >
@@ -88,7 +90,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
           value={composer.value}
           placeholder={composer.placeholder}
           disabled={composer.disabled}
-          minHeight={MIN_FIELD_HEIGHT}
+          minHeight={Math.min(MIN_FIELD_HEIGHT, maxFieldHeight / 2)}
           maxHeight={maxFieldHeight}
           onChangeText={composer.onChangeText}
           onSubmit={send}
@@ -112,6 +114,7 @@ const styles = StyleSheet.create({
   layer: { flex: 1, justifyContent: 'flex-end' },
   sheet: {
     width: '100%',
+    flexShrink: 1,
     alignSelf: 'center',
     paddingHorizontal: spacing.md,
     borderTopLeftRadius: radius.xl,

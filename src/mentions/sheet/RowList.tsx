@@ -1,7 +1,7 @@
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
+import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
 import { SheetFlatList } from '@/ui/sheets/sheetContent';
 import { sheetScrollContentPadding } from '@/ui/sheets/sheetGeometry';
 
@@ -12,7 +12,6 @@ const keyByPosition = (_row: unknown, index: number) => String(index);
 
 /** Renders only the rows near the viewport: a level may hold thousands. */
 export function RowList<Row>({ rows, renderRow }: Props<Row>) {
-  const { bottom } = useSafeAreaInsets();
   return (
     <SheetFlatList
       data={rows}
@@ -21,7 +20,7 @@ export function RowList<Row>({ rows, renderRow }: Props<Row>) {
       initialNumToRender={16}
       windowSize={5}
       keyboardShouldPersistTaps="handled"
-      contentContainerStyle={[styles.content, sheetScrollContentPadding(bottom)]}
+      contentContainerStyle={[styles.content, sheetScrollContentPadding(useHomeBarRoom())]}
     />
   );
 }

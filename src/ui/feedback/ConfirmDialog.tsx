@@ -22,7 +22,7 @@ type Props = {
   /** The owner hides the dialog when the action is done. */
   onConfirm: () => void;
   onCancel: () => void;
-  /** More content under the message, such as one text field. */
+  /** More content under the message, such as one text field. The buttons scroll with it. */
   children?: ReactNode;
 };
 
@@ -59,7 +59,7 @@ export function ConfirmDialog({
   );
   return (
     <CenteredModal visible={visible} onClose={onCancel} accessibilityLabel={title}>
-      <DialogCard title={title} message={message} buttons={buttons}>
+      <DialogCard title={title} message={message} buttons={buttons} scrollsButtons={children !== undefined}>
         {children}
         <InlineError message={error} />
       </DialogCard>

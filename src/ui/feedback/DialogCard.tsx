@@ -1,18 +1,32 @@
-import type { ReactNode } from 'react';
+import { useRef, type ComponentRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
 import { AppText } from '@/ui/text/AppText';
 import { DEFAULT_LINE_HEIGHT_RATIO, resolveLineHeight, variantFontSize } from '@/ui/text/typography';
 
-type Props = { title: string; message?: string; children?: ReactNode; buttons?: ReactNode };
+type Props = {
+  title: string;
+  message?: string;
+  children?: ReactNode;
+  buttons?: ReactNode;
+  /** The buttons scroll with the content, which leaves a text field in it the little room above a keyboard. */
+  scrollsButtons?: boolean;
+};
 
 /** The card of a short dialog in a `CenteredModal`. A long text scrolls; the buttons stay in sight. */
-export function DialogCard({ title, message, children, buttons }: Props) {
+export function DialogCard({ title, message, children, buttons, scrollsButtons = false }: Props) {
   const { colors } = useTheme();
+  const scrollView = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
     <View style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }]}>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.body}>
+      <ScrollView
+        ref={scrollView}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.body}
+        {...useFieldInSight(scrollView)}
+      >
         <AppText variant="screenTitle" role="heading" color={colors.textStrong}>
           {title}
         </AppText>
@@ -22,8 +36,13 @@ export function DialogCard({ title, message, children, buttons }: Props) {
           </AppText>
         ) : null}
         {children}
+        {scrollsButtons && <View style={styles.buttons}>{buttons}</View>}
       </ScrollView>
-      {buttons ? <View style={styles.buttons}>{buttons}</View> : null}
+      {buttons && !scrollsButtons ? (
+        <View style={styles.fixedButtons}>
+          <View style={styles.buttons}>{buttons}</View>
+        </View>
+      ) : null}
     </View>
   );
 }
@@ -41,5 +60,6 @@ const styles = StyleSheet.create({
   },
   body: { gap: spacing.md, padding: PADDING },
   message: { fontWeight: '400', lineHeight: resolveLineHeight(variantFontSize('body'), DEFAULT_LINE_HEIGHT_RATIO) },
-  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm, padding: PADDING, paddingTop: 0 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: spacing.sm },
+  fixedButtons: { padding: PADDING, paddingTop: 0 },
 });

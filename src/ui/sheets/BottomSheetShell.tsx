@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { TextEntryContext } from '@/ui/inputs/TextEntryContext';
+import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
 import { resolveSheetHorizontalMargin } from '@/ui/layout/layoutRules';
 import { ScrollBackground } from '@/ui/layout/ScrollFade';
 import { useLastShown } from '@/ui/overlay/useLastShown';
@@ -90,7 +91,7 @@ function PresentedSheet({
       initialSnapIndex={stops ? resolveOpeningIndex(stops, initialSnapIndex, height - insets.top) : 0}
       maxHeight={computeMaxExpandedSnap(height, insets.top)}
       topInset={insets.top}
-      bottomInset={insets.bottom}
+      bottomInset={useHomeBarRoom()}
       sideMargin={resolveSheetHorizontalMargin(width)}
       enablePanDownToClose={enablePanDownToClose}
       stackBehavior={stackBehavior}

@@ -1,7 +1,7 @@
 import type { ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
+import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
 import { SheetScrollView } from './sheetContent';
 import { sheetScrollContentPadding } from './sheetGeometry';
 
@@ -9,12 +9,11 @@ type Props = ComponentProps<typeof SheetScrollView> & { showsScrollIndicator?: b
 
 /** The scrolling part of a snap sheet. Give it the view's name as its key, so that each view starts at its top. */
 export function SheetBody({ children, showsScrollIndicator = false, contentContainerStyle, ...rest }: Props) {
-  const { bottom } = useSafeAreaInsets();
   return (
     <SheetScrollView
       keyboardShouldPersistTaps="handled"
       showsVerticalScrollIndicator={showsScrollIndicator}
-      contentContainerStyle={[styles.content, sheetScrollContentPadding(bottom), contentContainerStyle]}
+      contentContainerStyle={[styles.content, sheetScrollContentPadding(useHomeBarRoom()), contentContainerStyle]}
       {...rest}
     >
       {children}

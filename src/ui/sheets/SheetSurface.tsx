@@ -2,7 +2,6 @@ import {
   BottomSheetBackdrop,
   BottomSheetHandle,
   BottomSheetModal,
-  BottomSheetScrollView,
   type BottomSheetBackdropProps,
   type BottomSheetBackgroundProps,
   type BottomSheetHandleProps,
@@ -11,6 +10,7 @@ import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, u
 import { BackHandler, Keyboard, StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
+import { SheetScrollView } from './sheetContent';
 import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
 import { useCountAsUp } from './sheetsUp';
 import type { SheetSurfaceProps } from './sheetTypes';
@@ -150,12 +150,12 @@ export function SheetSurface({
       onDismiss={reportDismissal}
     >
       {isAuto ? (
-        <BottomSheetScrollView
+        <SheetScrollView
           keyboardShouldPersistTaps="handled"
           contentContainerStyle={sheetAutoContentPadding(bottomInset)}
         >
           {dialog}
-        </BottomSheetScrollView>
+        </SheetScrollView>
       ) : (
         dialog
       )}
