@@ -45,7 +45,10 @@ export function ChatScreen() {
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
       <KeyboardRoom style={styles.fill}>
         <ChatHeader onNewChat={handleNewChat} />
-        <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
+        {/* It gives way first: the composer shrinks only when nothing else is left. */}
+        <View style={styles.fill}>
+          <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
+        </View>
         <ComposerBlock chat={chat} />
       </KeyboardRoom>
       <ChatSheets chat={chat} />
