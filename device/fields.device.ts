@@ -10,9 +10,10 @@ import { closeLayers, fill, find, findField, settle, tap } from './support/phone
 /** One line of text: a field of several lines may be higher than its room. */
 const LINE_HEIGHT = 40;
 
-async function openFolders(): Promise<void> {
+async function openFolderForm(): Promise<void> {
   await tap('Open chat settings');
   await tap(/^Add to folder/);
+  await tap('Create folder');
 }
 
 async function openPicture(): Promise<void> {
@@ -28,11 +29,8 @@ const FIELDS: Record<string, () => Promise<void>> = {
   },
   'Optional Password Protection': () => tap('Share'),
   'Please explain why this content is problematic': () => tap('Flag'),
-  Search: openFolders,
-  'Folder name': async () => {
-    await openFolders();
-    await tap('Create folder');
-  },
+  Search: openFolderForm,
+  'Folder name': openFolderForm,
   'Search…': async () => {
     await fill(/Brimora/, '@');
     await tap(/^Chats/);

@@ -1,5 +1,5 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useRef, useState, type ComponentRef } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import type { ChatFolder } from '@/core/conversations/types';
 import { filterFoldersByName } from '@/core/chat-settings/folderSelection';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -9,6 +9,7 @@ import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconCheck, IconFolder, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
+import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { ListRow } from '@/ui/list/ListRow';
 import { NoFolders } from './picker/NoFolders';
@@ -46,10 +47,19 @@ export function FolderPickerContent({
   const { t } = useTranslation();
   const { colors } = useTheme();
   const [search, setSearch] = useState('');
+  const fields = useRef<ComponentRef<typeof ScrollView>>(null);
 
   return (
     <View style={styles.content}>
-      <View style={styles.top}>
+      {/* It only scrolls where an error and both fields have no room above the keyboard. */}
+      <ScrollView
+        ref={fields}
+        keyboardShouldPersistTaps="handled"
+        bounces={false}
+        style={styles.top}
+        contentContainerStyle={styles.fields}
+        {...useFieldInSight(fields)}
+      >
         {error ? <SettingsFootnote tone="error">{error}</SettingsFootnote> : null}
         {showCreateForm && (
           <View style={styles.form}>
@@ -75,8 +85,8 @@ export function FolderPickerContent({
           onChangeText={setSearch}
           onFocus={onSearchFocus}
         />
-      </View>
-      <SheetBody showsScrollIndicator>
+      </ScrollView>
+      <SheetBody showsScrollIndicator style={styles.list}>
         {isLoading && <Spinner fill />}
         {!isLoading && folders.length === 0 && <NoFolders />}
         {!isLoading && folders.length > 0 && (
@@ -103,8 +113,11 @@ export function FolderPickerContent({
 }
 
 const styles = StyleSheet.create({
-  content: { flex: 1, gap: spacing.sm },
-  top: { gap: spacing.md, paddingTop: spacing.xs, paddingHorizontal: spacing.lg },
+  content: { flex: 1, gap: spacing.xs },
+  top: { flexGrow: 0, flexShrink: 1 },
+  // It takes what the fields leave, however long it is.
+  list: { flex: 1 },
+  fields: { gap: spacing.md, paddingVertical: spacing.xs, paddingHorizontal: spacing.lg },
   form: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   nameField: { flex: 1 },
   rows: { gap: 2 },
