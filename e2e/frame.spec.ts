@@ -103,6 +103,12 @@ test("in the system's own colours, on still differs from off", async ({ page, ap
   await app.openSignedIn('/settings');
   const styles = ['Light', 'Dark', 'System'].map((name) => styleOf(button(page, name), 'outlineStyle'));
   expect((await Promise.all(styles)).toSorted()).toEqual(['none', 'none', 'solid']);
+
+  await app.openSignedIn('/chat');
+  await button(page, 'Select model').click();
+  const models = page.getByRole('dialog').getByRole('group').getByRole('button');
+  await expect(models.and(page.locator('[aria-current=true]'))).toHaveCSS('outline-style', 'solid');
+  await expect(models.and(page.locator('[aria-current=false]')).first()).toHaveCSS('outline-style', 'none');
 });
 
 test.describe('the sidebar', () => {

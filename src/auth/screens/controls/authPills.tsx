@@ -76,9 +76,9 @@ function Pill({
 }
 
 export function AuthSolidPill({ backgroundColor, ...pill }: PillProps & { backgroundColor: string }) {
-  return (
-    <Pill {...pill} body={{ backgroundColor }} inactiveOpacity={pill.loading ? 0.6 : 0.5} keepsLabelWhileLoading />
-  );
+  // The system's high contrast takes the background away and leaves the border.
+  const body = { backgroundColor, borderWidth: StyleSheet.hairlineWidth, borderColor: backgroundColor };
+  return <Pill {...pill} body={body} inactiveOpacity={pill.loading ? 0.6 : 0.5} keepsLabelWhileLoading />;
 }
 
 export function AuthOutlinePill(pill: PillProps) {
