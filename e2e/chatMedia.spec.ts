@@ -224,7 +224,7 @@ test.describe('speech', () => {
     const download = page.waitForEvent('download');
     await sheetRow(page, 'Download MP3').click();
     expect((await download).suggestedFilename()).toMatch(/^assistant-response-.+\.mp3$/);
-    await sheetRow(page, 'Audio options').click();
+    await sheetRow(page, 'Close').click();
     await sheetsGone(page);
     await expectSounding(page, 0);
 

@@ -59,7 +59,7 @@ export function MessageTtsSheet(props: Props) {
       accessibilityLabel={title}
       backdropAccessibilityLabel={t('common.chat.messageActions.ttsCloseBackdrop')}
     >
-      <SheetHeader mode="root" title={title} closeAccessibilityLabel={title} onClose={onClose} />
+      <SheetHeader mode="root" title={title} closeAccessibilityLabel={t('common.ui.close')} onClose={onClose} />
       <View style={styles.rows}>
         <ListRow
           leading={Icon ? <Icon size={ICON_SIZE} color={colors.icon} /> : <Spinner />}

@@ -1,3 +1,4 @@
+import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
@@ -27,11 +28,18 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
   const { hovered, ...hoverHandlers } = useHoverable();
   const { model, recommended, isDefault } = row;
   const isAuto = isAutoModel(model.id);
+  const [defaultId, factsId] = [useId(), useId()];
+  const defaultMark = isDefault && !isAuto ? t('common.chat.modelPicker.default') : '';
+  const subtitle = t('common.chat.modelPicker.autoSubtitle');
+  const tokenLimit = showContextWindow ? formatModelTokenLimit(model.tokenLimit) : '';
+  const facts = isAuto ? subtitle : [defaultMark, model.operator, tokenLimit].filter(Boolean).join(', ');
 
   return (
     <Pressable
       role="button"
       aria-label={model.name}
+      aria-describedby={defaultMark ? `${defaultId} ${factsId}` : factsId}
+      accessibilityHint={facts}
       // Phones read `accessibilityState`. Browsers allow no selected state on a button, so they get the ARIA attribute.
       accessibilityState={{ selected }}
       aria-current={selected}
@@ -55,18 +63,22 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
             >
               {model.name}
             </AppText>
-            {isDefault && !isAuto && <ModelChip tone="primary" label={t('common.chat.modelPicker.default')} />}
+            {defaultMark !== '' && (
+              <View id={defaultId}>
+                <ModelChip tone="primary" label={defaultMark} />
+              </View>
+            )}
           </View>
           {isAuto && (
-            <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={2}>
-              {t('common.chat.modelPicker.autoSubtitle')}
+            <AppText id={factsId} variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={2}>
+              {subtitle}
             </AppText>
           )}
         </View>
         {!isAuto && (
-          <View style={styles.chips}>
+          <View id={factsId} style={styles.chips}>
             {model.operator ? <ModelChip label={model.operator} /> : null}
-            {showContextWindow && <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />}
+            {tokenLimit !== '' && <ModelChip label={tokenLimit} />}
           </View>
         )}
       </View>

@@ -9,6 +9,10 @@ const KEY_BY_ROUTE = new Map<string, string>([
   ['settings', 'common.mobileSettings.title'],
   ['chats', 'common.mobileNav.chats'],
   ['media', 'common.mobileAuth.stack.media'],
+  ['login-public', 'common.signin.subtitle'],
+  ['login-enterprise', 'common.mobileAuth.loginEnterprise.title'],
+  ['signup-entry', 'common.signup.instant.title'],
+  ['signup', 'common.signup.instant.title'],
 ]);
 
 /** The text that names the kind of screen, never its content: a browser keeps page titles in its history. */

@@ -63,8 +63,9 @@ export function PrimingScreen() {
     setEdit({ id, texts, isSubmitted: true });
   }
 
-  const renderEntry = (entry: PrimingEntry) =>
-    entry.id === edit?.id ? (
+  const renderEntry = (entry: PrimingEntry) => {
+    const name = entry.userInput.trim().split(/[\r\n]/, 1)[0] || t(`${TEXTS}.untitledEntry`);
+    return entry.id === edit?.id ? (
       <PrimingEditor
         key={entry.id}
         texts={edit.texts}
@@ -75,9 +76,9 @@ export function PrimingScreen() {
         onSave={() => save(edit)}
       />
     ) : (
-      <View key={entry.id}>
+      <View key={entry.id} role="group" aria-label={name}>
         <SettingToggleRow
-          label={entry.userInput.trim().split(/[\r\n]/, 1)[0] || t(`${TEXTS}.untitledEntry`)}
+          label={name}
           labelLines={2}
           accessibilityLabel={t(`${TEXTS}.entryEnabled`)}
           value={entry.enabled}
@@ -95,6 +96,7 @@ export function PrimingScreen() {
         </RowActions>
       </View>
     );
+  };
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.priming')} error={saveError}>

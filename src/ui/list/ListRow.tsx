@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react';
+import { useId, type ReactNode } from 'react';
 import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -33,6 +33,8 @@ export function ListRow(props: ListRowProps) {
   const { selected, disabled = false, onPress, style, ...pressable } = row;
   const { colors } = useTheme();
   const { hovered, ...hoverProps } = useHoverable();
+  const detailId = useId();
+  const detailText = typeof detail === 'string' ? detail : '';
 
   const content = (
     <>
@@ -41,13 +43,18 @@ export function ListRow(props: ListRowProps) {
         <AppText numberOfLines={titleLines} style={titleStyle}>
           {title}
         </AppText>
-        {typeof detail === 'string'
-          ? detail !== '' && (
-              <AppText variant="caption" color={selected ? colors.text : colors.textMuted} numberOfLines={detailLines}>
-                {detail}
-              </AppText>
-            )
-          : detail}
+        {detailText ? (
+          <AppText
+            id={detailId}
+            variant="caption"
+            color={selected ? colors.text : colors.textMuted}
+            numberOfLines={detailLines}
+          >
+            {detailText}
+          </AppText>
+        ) : (
+          detail || null
+        )}
       </View>
       {trailing}
     </>
@@ -64,6 +71,8 @@ export function ListRow(props: ListRowProps) {
       {...hoverProps}
       disabled={disabled}
       onPress={onPress}
+      // A name of its own keeps the second line from being read.
+      {...(pressable['aria-label'] && detailText && { 'aria-describedby': detailId, accessibilityHint: detailText })}
       {...pressable}
       style={({ pressed }) => [
         styles.row,
