@@ -68,5 +68,5 @@ export function MobileSidebar({ navigation, state }: Props) {
 
 const styles = StyleSheet.create({
   sidebar: { flex: 1, gap: spacing.sm, paddingVertical: spacing.md },
-  middle: { flex: 1, minHeight: 0, overflow: 'hidden' },
+  middle: { flex: 1, minHeight: 0 },
 });

@@ -4,6 +4,7 @@ import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { goBackOr } from '@/state/goBackOr';
+import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { RefreshButton } from '@/ui/buttons/RefreshButton';
@@ -81,4 +82,4 @@ export function MediaCollectionRoute() {
   );
 }
 
-const styles = StyleSheet.create({ changes: { flexDirection: 'row' } });
+const styles = StyleSheet.create({ changes: { flexDirection: 'row', gap: spacing.sm } });

@@ -80,6 +80,7 @@ function ConversationList({ ref, orvaneDetecting, isAnswerSought, onShowScrollTo
           initialScrollAtEnd
           maintainVisibleContentPosition
           ListFooterComponent={footer}
+          ListFooterComponentStyle={styles.footer}
           {...Platform.select({ native: deviceScrollProps(isDark) })}
           style={styles.list}
           contentContainerStyle={styles.content}
@@ -96,11 +97,10 @@ function deviceScrollProps(isDark: boolean) {
 
 const styles = StyleSheet.create({
   list: { flex: 1 },
+  footer: { paddingHorizontal: spacing.lg },
   content: {
     ...chatColumn,
     paddingTop: spacing.md,
-    paddingLeft: spacing.lg,
-    paddingRight: spacing.lg,
     paddingBottom: MESSAGE_LIST_BOTTOM_PADDING - MESSAGE_ROW_GAP,
   },
 });

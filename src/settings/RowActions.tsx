@@ -30,6 +30,7 @@ export function RowAction({ label, accessibilityLabel, icon: Icon, isDestructive
       role="button"
       aria-label={accessibilityLabel}
       disabled={disabled}
+      hitSlop={ROOM}
       onPress={onPress}
       style={({ pressed }) => [styles.action, pressed && styles.pressed, disabled && styles.disabled]}
     >
@@ -52,6 +53,9 @@ export function useSecondTap(question: string) {
   }
   return { armedId, tap };
 }
+
+/** Half of the gap between two actions. */
+const ROOM = { left: spacing.xl / 2, right: spacing.xl / 2 };
 
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: spacing.xl },

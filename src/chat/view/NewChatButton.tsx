@@ -2,7 +2,7 @@ import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Defs, LinearGradient, Rect, Stop } from 'react-native-svg';
 import { useTranslation } from '@/i18n/useTranslation';
-import { opacity, spacing } from '@/theme/scales';
+import { opacity } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconMessageCircleFilled, IconPlus } from '@/ui/icons';
 import { Pressable } from '@/ui/press/Pressable';
@@ -19,7 +19,6 @@ export function NewChatButton({ onPress }: { onPress: () => void }) {
     <Pressable
       role="button"
       aria-label={t('common.mobileNav.newChat')}
-      hitSlop={spacing.sm}
       onPress={() => onPress()}
       style={({ pressed }) => [styles.button, pressed && styles.pressed]}
     >

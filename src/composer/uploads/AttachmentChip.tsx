@@ -11,7 +11,10 @@ import { AppText } from '@/ui/text/AppText';
 
 type Props = { attachment: ComposerAttachment; onRetry: () => void; onRemove: () => void };
 
-const SMALL_BUTTON = { size: 24, iconSize: 16, hitSlop: 8 };
+const SMALL_BUTTON = { size: 24, iconSize: 16 };
+const ROOM = { top: 10, right: 10, bottom: 10, left: 10 };
+/** Half of the gap between the two buttons. */
+const ROOM_BESIDE_RETRY = { ...ROOM, left: spacing.xs / 2 };
 
 function chipStatusLabel({ status, error, progress, phase }: ComposerAttachment, t: Translate): string {
   if (status === 'ready') return t('common.chat.uploads.ready');
@@ -53,6 +56,7 @@ export function AttachmentChip({ attachment, onRetry, onRemove }: Props) {
       {failed && (
         <IconButton
           {...SMALL_BUTTON}
+          hitSlop={ROOM}
           icon={IconRefresh}
           color={colors.primary}
           accessibilityLabel={t('common.chat.uploads.retry')}
@@ -61,6 +65,7 @@ export function AttachmentChip({ attachment, onRetry, onRemove }: Props) {
       )}
       <IconButton
         {...SMALL_BUTTON}
+        hitSlop={failed ? ROOM_BESIDE_RETRY : ROOM}
         icon={IconX}
         color={colors.iconMuted}
         accessibilityLabel={t('common.chat.uploads.remove')}

@@ -17,7 +17,7 @@ export function AdvancedSection({ children }: { children: ReactNode }) {
       <Pressable
         role="button"
         aria-expanded={isOpen}
-        hitSlop={6}
+        hitSlop={spacing.sm}
         onPress={() => setOpen(!isOpen)}
         style={styles.header}
       >

@@ -55,6 +55,6 @@ export function PromptField({ type }: { type: MediaRunType }) {
 const styles = StyleSheet.create({
   prompt: { minHeight: 96 },
   enhanced: { padding: spacing.md, paddingTop: spacing.xs, borderRadius: radius.md },
-  heading: { flexDirection: 'row', alignItems: 'center', marginRight: -spacing.sm },
+  heading: { zIndex: 1, flexDirection: 'row', alignItems: 'center', marginRight: -spacing.sm },
   caption: { flex: 1, fontWeight: '700', textTransform: 'uppercase' },
 });

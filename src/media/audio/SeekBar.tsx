@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { sliderKeyProps } from '@/ui/keyboard/keyboardProps';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
 type Props = {
   positionSeconds: number;
@@ -62,7 +63,14 @@ export function SeekBar({ positionSeconds, durationSeconds, disabled, onSeek }: 
 }
 
 const styles = StyleSheet.create({
-  touchArea: { minHeight: 28, justifyContent: 'center', borderRadius: radius.sm },
+  // It is as high as a touch target without taking that room from what is above and below it.
+  touchArea: {
+    zIndex: 1,
+    height: MIN_TOUCH_TARGET_SIZE,
+    marginVertical: (28 - MIN_TOUCH_TARGET_SIZE) / 2,
+    justifyContent: 'center',
+    borderRadius: radius.sm,
+  },
   enabled: { cursor: 'pointer' },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden', pointerEvents: 'none' },
   fill: { height: '100%' },

@@ -3,8 +3,8 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 
 export const ACTION_SIZE = 36;
-/** The actions stand side by side, so there is room above and below them only. */
-export const ACTION_HIT_SLOP = { top: 4, bottom: 4 };
+/** The actions stand side by side. Each lies above the room of the one before it, so only the last has any. */
+export const ACTION_HIT_SLOP = { top: 4, bottom: 4, right: 8 };
 export const ACTION_ICON_SIZE = 18;
 
 /** One of the small buttons under an answer. */

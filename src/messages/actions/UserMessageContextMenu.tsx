@@ -11,6 +11,9 @@ import { copyToClipboard } from './copyToClipboard';
 
 const ICONS = { pencil: IconPencil, 'doc.on.doc': IconCopy, 'info.circle': IconInfoCircle };
 
+/** A bubble of one line is a little lower than a touch target. */
+const ROOM = { top: 2, bottom: 2 };
+
 type Props = Omit<UserMenuHandlers, 'onCopy'> & { chatView: ChatView; message: ChatMessage; children: ReactNode };
 
 export function UserMessageContextMenu({ chatView, message, onEdit, onInfo, children }: Props) {
@@ -30,6 +33,7 @@ export function UserMessageContextMenu({ chatView, message, onEdit, onInfo, chil
       items={items}
       align="end"
       accessibilityHint={t('common.chat.messages.fromUser')}
+      hitSlop={ROOM}
       onSelect={(id) => handleUserMenuAction(id, message, { onEdit, onCopy, onInfo })}
       style={styles.anchor}
     >

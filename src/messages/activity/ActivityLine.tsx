@@ -9,6 +9,8 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 16;
+/** The next line lies above it, so only the last one has the room. */
+const BELOW = { bottom: 4 };
 
 type Props = {
   /** "running" shows a spinner, "error" a warning and any other a check mark. */
@@ -55,6 +57,7 @@ export const ActivityLine = memo(function ActivityLine(props: Props) {
       role="button"
       aria-expanded={expanded}
       disabled={!onPress}
+      hitSlop={BELOW}
       onPress={onPress}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >

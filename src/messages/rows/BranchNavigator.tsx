@@ -13,6 +13,10 @@ import { IconChevronLeft, IconChevronRight, IconGitBranch } from '@/ui/icons';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { AppText } from '@/ui/text/AppText';
 
+const ROOM = { top: 10, right: 10, bottom: 10, left: 10 };
+/** A sent message takes taps itself, so the room ends half-way to it. */
+const ROOM_UNDER_BUBBLE = { ...ROOM, top: 3 };
+
 type ControlsProps = {
   state: BranchNavigatorState;
   disabled?: boolean;
@@ -52,13 +56,14 @@ export function BranchNavigator({ chatView, branchModel, ...controls }: Props) {
 }
 
 function BranchNavControls({ state, disabled, isSwitching, onPrevious, onNext }: ControlsProps) {
-  const { currentIndex, totalBranches } = state;
+  const { branchType, currentIndex, totalBranches } = state;
   const { t } = useTranslation();
   const { colors } = useTheme();
   const stepProps = (isPossible: boolean) => {
     const isOff = disabled || !isPossible;
     const color = isOff ? colors.textFaint : colors.iconMuted;
-    return { repeats: true, size: 32, iconSize: 18, hitSlop: 10, disabled: isOff, color };
+    const hitSlop = branchType === 'user' ? ROOM_UNDER_BUBBLE : ROOM;
+    return { repeats: true, size: 32, iconSize: 18, hitSlop, disabled: isOff, color };
   };
 
   return (

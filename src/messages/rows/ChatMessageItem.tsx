@@ -2,6 +2,7 @@ import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { getAnswerRoom, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
+import { spacing } from '@/theme/scales';
 import { AssistantRow } from './AssistantRow';
 import { UserRow } from './UserRow';
 
@@ -20,5 +21,6 @@ export const ChatMessageItem = memo(function ChatMessageItem({ row, getListHeigh
   );
 });
 
-// With a `gap` of its own, the list stops that much short of its end in a browser.
-const styles = StyleSheet.create({ item: { paddingBottom: MESSAGE_ROW_GAP } });
+// The list cuts off what reaches out of a row, as a focus ring does, so the margins are the row's own. With a `gap` of
+// its own, the list stops that much short of its end in a browser.
+const styles = StyleSheet.create({ item: { paddingHorizontal: spacing.lg, paddingBottom: MESSAGE_ROW_GAP } });

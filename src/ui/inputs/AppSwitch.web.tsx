@@ -3,12 +3,15 @@ import { fixedColors, shadows } from '@/theme/fixedColors';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { takesPress } from '@/ui/press/takesPress';
+import { TouchArea } from '@/ui/press/TouchArea.web';
 import { useChangeTime } from '@/ui/press/useChangeTime';
 import type { AppSwitchProps } from './AppSwitch';
 
 const THUMB_SIZE = 22;
 const THUMB_TRAVEL = 18;
 const TRACK_PADDING = 2;
+/** The switch is lower than a touch target, and stands in a row that isn't. */
+const ROOM = { top: 9, bottom: 9 };
 
 /** A browser has no switch of its own. */
 export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled = false }: AppSwitchProps) {
@@ -37,12 +40,14 @@ export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled =
         ...(disabled && { opacity: 0.5, cursor: 'default' }),
       }}
     >
+      <TouchArea hitSlop={ROOM} />
       <span style={{ ...thumb, transform: `translateX(${value ? THUMB_TRAVEL : 0}px)` }} />
     </button>
   );
 }
 
 const track: CSSProperties = {
+  position: 'relative',
   flex: 'none',
   width: THUMB_SIZE + THUMB_TRAVEL + 2 * TRACK_PADDING,
   padding: TRACK_PADDING,

@@ -79,7 +79,6 @@ export function SignupRegistrationField({
             accessibilityLabel={t(revealed ? 'common.mobileAuth.hidePassword' : 'common.mobileAuth.showPassword')}
             size={TOGGLE_SLOT_WIDTH}
             iconSize={22}
-            hitSlop={8}
             color={theme.colors.input.icon}
             repeats
             onPress={() => setRevealed(!revealed)}

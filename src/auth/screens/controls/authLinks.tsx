@@ -62,7 +62,14 @@ export function LinkButton({ children, onPress, disabled = false }: LinkProps & 
 
 const styles = StyleSheet.create({
   inline: { fontWeight: '600', textDecorationLine: 'underline' },
-  button: { alignSelf: 'center', paddingHorizontal: spacing.sm, paddingVertical: 5, borderRadius: radius.sm },
+  // The room for a finger lies above the text that follows.
+  button: {
+    zIndex: 1,
+    alignSelf: 'center',
+    paddingHorizontal: spacing.sm,
+    paddingVertical: 5,
+    borderRadius: radius.sm,
+  },
   buttonLabel: { fontWeight: '600', textAlign: 'center' },
   dimmed: { opacity: 0.6 },
 });
