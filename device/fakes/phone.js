@@ -1,5 +1,5 @@
 // The phone that a journey runs on, as its Jest project names it.
-globalThis.phone = { ...globalThis.phone, keyboard: 0 };
+globalThis.phone = { ...globalThis.phone, keyboard: 0, commits: 0 };
 const { phone } = globalThis;
 
 jest.doMock('react-native-safe-area-context', () => {

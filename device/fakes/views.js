@@ -3,6 +3,19 @@ jest.doMock('react-native-gesture-handler/lib/module/handlers/gestures/installUI
   installUIRuntimeBindings() {},
 }));
 
+// Tells the layout when the tree has changed.
+jest.doMock('react-reconciler', () => {
+  const createReconciler = jest.requireActual('react-reconciler');
+  return (renderer) =>
+    createReconciler({
+      ...renderer,
+      resetAfterCommit(container) {
+        globalThis.phone.commits += 1;
+        renderer.resetAfterCommit(container);
+      },
+    });
+});
+
 // `device/layout/keyboard.ts` does what the views of this library do.
 jest.doMock('react-native-keyboard-controller', () => {
   const { useSyncExternalStore } = require('react');

@@ -2,12 +2,15 @@ import { act, screen } from '@testing-library/react-native';
 import type { TestInstance } from 'test-renderer';
 import { host, phone } from '../support/host';
 import { readTree } from './readTree';
-import { followAnchor, scrollEvent } from './scrolling';
+import { followAnchor, scrolledTo, scrollEvent } from './scrolling';
 import type { NativeView } from './tree';
 
 const MAX_PASSES = 8;
 
 let views = new Map<TestInstance, NativeView>();
+let viewsAt = '';
+const moment = () => `${phone.commits} ${phone.keyboard}`;
+
 /** The app and each `Modal` over it, from the lowest to the topmost. */
 export let layers: NativeView[] = [];
 
@@ -17,11 +20,19 @@ export function layOut(): Map<TestInstance, NativeView> {
   if (screen.isDetached) return new Map();
   const mounted = readTree(screen.container);
   views = mounted.views;
+  viewsAt = moment();
   layers = host.layOut(mounted.tree, phone);
   let hasMoved = false;
-  for (const view of views.keys()) hasMoved = followAnchor(view, views) || hasMoved;
+  for (const [view, { offset }] of views) {
+    // A phone forgets how far beyond the content it was asked to go.
+    if (offset && scrolledTo.has(view)) scrolledTo.set(view, offset);
+    hasMoved = followAnchor(view, views) || hasMoved;
+  }
   return hasMoved ? layOut() : views;
 }
+
+/** The places as last laid out, unless the tree has changed since. A list asks for those of all its rows at once. */
+export const knownPlaces = () => (viewsAt === moment() ? views : layOut());
 
 const told = new WeakMap<TestInstance, Record<string, string>>();
 

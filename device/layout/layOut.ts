@@ -3,7 +3,7 @@ import { breakLines, type Line } from './breakLines.ts';
 import { endAboveKeyboard, roomBelowContent } from './keyboard.ts';
 import { nativeStyle, ownSize } from './nativeViews.ts';
 import { runsOf } from './runs.ts';
-import { isView, type NativeView, type Phone, type Point, type Size, viewsIn } from './tree.ts';
+import { isView, type NativeView, type Phone, type Point, type Size, viewsIn, within } from './tree.ts';
 import { applyStyle } from './yogaStyle.ts';
 
 // React Native lays out with the same engine and the same settings.
@@ -51,8 +51,6 @@ function buildNode(view: NativeView, phone: Phone): Node {
   return node;
 }
 
-const within = (offset: number, content: number, frame: number) => Math.max(0, Math.min(offset, content - frame));
-
 function readPlaces(view: NativeView, node: Node, parent: Point, phone: Phone): void {
   const { left, top, width, height } = node.getComputedLayout();
   const moves = Array.isArray(view.style.transform) ? view.style.transform : [];
@@ -73,12 +71,12 @@ function readPlaces(view: NativeView, node: Node, parent: Point, phone: Phone): 
   const inner = { ...view.page };
   if (view.type === 'RCTScrollView') {
     const content = node.getChild(children.length - 1).getComputedLayout();
-    const asked = (view.asked ??= view.offset ?? { x: 0, y: 0 });
     view.content = { width: content.width, height: content.height };
-    view.offset = {
-      x: within(asked.x, content.width, width),
-      y: within(asked.y, content.height + roomBelowContent(view, phone), height),
+    view.range = {
+      x: Math.max(0, content.width - width),
+      y: Math.max(0, content.height + roomBelowContent(view, phone) - height),
     };
+    view.offset = within(view.range, view.asked ?? { x: 0, y: 0 });
     inner.x -= view.offset.x;
     inner.y -= view.offset.y;
   }

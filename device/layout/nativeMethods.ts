@@ -1,8 +1,8 @@
 import { ScrollView, Text, TextInput, View } from 'react-native';
 import type { TestInstance } from 'test-renderer';
-import { layOut, layOutAndReport } from './arrange';
+import { knownPlaces, layOutAndReport } from './arrange';
 import { scrolledTo } from './scrolling';
-import type { NativeView, Point } from './tree';
+import { type NativeView, type Point, within } from './tree';
 
 // The methods of native views, which Jest's stand-ins leave empty.
 
@@ -22,7 +22,7 @@ function hostOf(component: Component): Fiber {
 
 function find(component: Component): [TestInstance, NativeView] | undefined {
   const fiber = hostOf(component);
-  return Array.from(layOut()).find(([view]) => view.unstable_fiber?.stateNode === fiber.stateNode);
+  return Array.from(knownPlaces()).find(([view]) => view.unstable_fiber?.stateNode === fiber.stateNode);
 }
 
 type Report = (...numbers: number[]) => void;
@@ -50,7 +50,7 @@ function scroll(
   const [view, laidOut] = find(component) ?? [];
   if (!view || !laidOut) return;
   const start = laidOut.offset ?? { x: 0, y: 0 };
-  const goal = { x, y: Math.min(y, laidOut.content?.height ?? 0) };
+  const goal = within(laidOut.range ?? start, { x, y });
   const steps = animated ? [...ANIMATION] : [1];
   const move = () => {
     const share = steps.shift();

@@ -47,7 +47,7 @@ export function readTree(root: TestInstance): { tree: NativeView; views: Map<Tes
     // A phone lays out nothing in a screen that another one replaced.
     if (node.style.display === 'none' || props.activityState === 0) return node;
     const isScrollView = type === 'RCTScrollView';
-    if (isScrollView) node.offset = scrolledTo.get(view) ?? props.contentOffset;
+    if (isScrollView) node.asked = scrolledTo.get(view) ?? props.contentOffset;
     node.children = view.children.map((child) =>
       typeof child === 'string' ? child : read(child, isScrollView ? node : undefined),
     );

@@ -21,6 +21,8 @@ export type Phone = Size & {
   keyboardHeight: number;
   /** How much of the keyboard is on screen: its height, or 0. */
   keyboard: number;
+  /** How often React has changed the tree. */
+  commits: number;
 };
 
 /** A mounted view with what `layOut` finds out about it. */
@@ -37,13 +39,20 @@ export type NativeView = {
   inset?: Edges;
   /** Of a scroll view or a text field: the size of what it holds. */
   content?: Size;
+  /** Of a scroll view: how far it was told to scroll, which may be more than its content allows. */
+  asked?: Point;
   /** Of a scroll view: how far it is scrolled. */
   offset?: Point;
-  /** How far the app wants it scrolled, which may be more than its content allows until the keyboard is there. */
-  asked?: Point;
+  /** Of a scroll view: how far its content can be scrolled. */
+  range?: Point;
 };
 
 export const isView = (child: NativeView | string): child is NativeView => typeof child !== 'string';
+
+export const within = (range: Point, { x, y }: Point): Point => ({
+  x: Math.max(0, Math.min(x, range.x)),
+  y: Math.max(0, Math.min(y, range.y)),
+});
 
 /** The view and everything in it. */
 export function* viewsIn(view: NativeView): Generator<NativeView> {

@@ -22,7 +22,10 @@ export async function startApp(): Promise<void> {
 
 /** Lets time pass, then gives every view its place. */
 async function tick(): Promise<void> {
-  await act(() => new Promise<void>((done) => setTimeout(done, TICK_MS)));
+  // Inside `act` React would render only at its end, and not when something happens.
+  globalThis.IS_REACT_ACT_ENVIRONMENT = false;
+  await new Promise<void>((done) => setTimeout(done, TICK_MS));
+  globalThis.IS_REACT_ACT_ENVIRONMENT = true;
   await arrange();
 }
 
