@@ -25,6 +25,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const list = useRef<LegendListRef>(null);
   const isFarFromEnd = useRef(false);
   const jumpsUnderWay = useRef(0);
+  const unmeasuredAnswer = useRef<string>(undefined);
   const [isPlaced, setIsPlaced] = useState(false);
   const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
@@ -44,10 +45,23 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     const jump = answer
       ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
       : list.current?.scrollToEnd({ animated: false });
+    const isMeasured = answer && list.current?.getState().sizeAtIndex(answer.index) !== undefined;
+    unmeasuredAnswer.current = isMeasured ? undefined : answer?.key;
     isFarFromEnd.current = false;
     jumpsUnderWay.current += 1;
     void Promise.resolve(jump).finally(() => (jumpsUnderWay.current -= 1));
   });
+
+  // A phone's list aims once. With a mere estimate of the answer's height it may stop short, and has to aim again.
+  const onItemSizeChanged = useCallback(
+    ({ itemKey }: { itemKey: string }) => {
+      if (itemKey !== unmeasuredAnswer.current || jumpsUnderWay.current === 0) return;
+      unmeasuredAnswer.current = undefined;
+      // The list places its rows anew only after this call.
+      queueMicrotask(jumpToNewest);
+    },
+    [jumpToNewest],
+  );
 
   const drawnRows = useRef(rows);
   useEffect(() => {
@@ -81,6 +95,13 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
 
   const isEndOutOfView = useCallback(() => isFarFromEnd.current, []);
 
-  const listProps = { ref: list, onScroll, onLayout, onReady, scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS };
+  const listProps = {
+    ref: list,
+    onScroll,
+    onLayout,
+    onReady,
+    onItemSizeChanged,
+    scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
+  };
   return { listProps, getHeight, isPlaced, isEndOutOfView };
 }
