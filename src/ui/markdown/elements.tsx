@@ -38,6 +38,9 @@ export function Span({ tag: _onlyInBrowsers, ...props }: SpanProps) {
   return <Text {...props} />;
 }
 
+/** A long press selects text or offers to copy it. Without a handler it would open the link too, once let go. */
 export function Link({ href, ...props }: ElementProps & { href: string }) {
-  return <Text {...linkProps(href)} {...props} />;
+  return <Text {...linkProps(href)} onLongPress={leaveToSystem} {...props} />;
 }
+
+function leaveToSystem() {}
