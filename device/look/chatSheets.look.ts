@@ -2,7 +2,7 @@ import { test } from '@jest/globals';
 import { translate as t } from '@/i18n/translate';
 import { openChat, startSignedIn } from '../support/flows';
 import { focus, hideKeyboard } from '../support/keyboard';
-import { closeLayers, fill, findField, settle, tap } from '../support/phone';
+import { closeLayers, fill, find, findField, settle, tap } from '../support/phone';
 import { picture, useAccountInThisLanguage } from './picture';
 
 /** A row's name begins with its label; its value follows. */
@@ -26,6 +26,12 @@ test('the sheets of a chat', async () => {
     await picture(name);
     await closeLayers();
   }
+
+  await tap(t('common.chat.messageActions.audio'));
+  await find(t('common.chat.messageActions.ttsStop'));
+  await tap(t('common.chat.messageActions.ttsOptionsTitle'));
+  await picture('answer-speech');
+  await closeLayers();
 
   await tap(t('common.chat.openConversationSettings'));
   await tap(row(t('common.chat.selectModel')));

@@ -15,6 +15,10 @@ test('the studio', async () => {
   await focus(await findField(t('common.mediaStudio.promptPlaceholder.image')));
   await picture('studio-images-keyboard');
   await hideKeyboard();
+  await tap(t('common.mediaStudio.tabs.music'), { role: 'radio' });
+  await picture('studio-music');
+  await tap(t('common.mediaStudio.tabs.videos'), { role: 'radio' });
+  await picture('studio-videos');
 
   await act(() => router.push('/media/library?type=image'));
   await picture('studio-library');
@@ -25,6 +29,12 @@ test('the studio', async () => {
   await picture('studio-rename');
   await focus(await findField(/./));
   await picture('studio-rename-keyboard');
+  await hideKeyboard();
+  await closeLayers();
+  await tap(t('common.mediaStudio.detail.collectionShort'));
+  await settle();
+  await focus(await findField(/./));
+  await picture('studio-collect-keyboard');
   await hideKeyboard();
   await closeLayers();
 });
