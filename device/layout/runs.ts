@@ -68,7 +68,7 @@ const TRANSFORMS: Record<string, (text: string) => string> = {
   lowercase: (text) => text.toLowerCase(),
 };
 
-/** The runs of a text and of the texts inside it, which inherit its style. */
+/** The runs of a text and of the texts inside it, which inherit its style and how far it follows the text size. */
 export function runsOf(
   { style, props, children }: NativeView,
   phone: Phone,
@@ -84,7 +84,7 @@ export function runsOf(
   const transform = TRANSFORMS[own.textTransform ?? ''] ?? String;
   return children.flatMap((child) =>
     isView(child)
-      ? runsOf(child, phone, { ...own, backgroundColor: undefined })
+      ? runsOf(child, { ...phone, fontScale: scale }, { ...own, backgroundColor: undefined })
       : {
           text: transform(child),
           style: own,
