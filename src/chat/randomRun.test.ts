@@ -124,10 +124,13 @@ function createUser(screen: Screen, random: () => number) {
     typed.push(`<${typed.length}>`);
     const text = typed.at(-1)!;
     const id = pick(listed());
-    const key = !id || id === (await loadParkedNewChatDraftId()) ? '__draft__' : id;
-    await withDrafts(async ({ read, write }) =>
-      write(key, withChange(await read(key), EMPTY_DRAFT, { ...EMPTY_DRAFT, text })),
-    );
+    const created = control.listConversations().find((conversation) => conversation.id === id)?.creation_timestamp;
+    const parkedId = await loadParkedNewChatDraftId();
+    await withDrafts(async ({ read, write }) => {
+      const { versions } = await read('__draft__');
+      const key = !id || id === parkedId || versions.includes(String(created)) ? '__draft__' : id;
+      await write(key, withChange(await read(key), EMPTY_DRAFT, { ...EMPTY_DRAFT, text }));
+    });
   }
 
   /** Another account's sign-in removes what only the device has. */

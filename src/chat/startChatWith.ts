@@ -1,4 +1,5 @@
 import { perSession } from '@/api/session/sessionSignal';
+import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, currentVisit } from '@/chat/state/visit';
 import { setAsideNewChatDraft } from '@/state/drafts/newChatDraft';
 import { emptyComposer } from './drafts/fillComposer';
@@ -11,6 +12,7 @@ const waiting = perSession<{ text?: string }>(() => ({}));
  */
 export async function startChatWith(text: string, openNewChat: () => Promise<void>): Promise<void> {
   await setAsideNewChatDraft();
+  if (hasOutgoingMessage(null)) withdrawNewChatMessage();
   waiting().text = text;
   await openNewChat();
   if (currentVisit()) deliverWaitingText();

@@ -2,7 +2,7 @@
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
-import { hasOutgoingMessage, sendFlowOf } from '@/chat/state/sendFlows';
+import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/chat/turn/createBackoff';
 import { composerUploads } from '@/composer/composerUploads';
@@ -80,11 +80,12 @@ export function resumeEdit({ justRead = false } = {}): void {
   }
 }
 
-/** If the conversation is the new chat's draft, its text moves, and a privacy preview of that text is over. */
+/**
+ * If the conversation is the new chat's draft, its text moves. A message of it that isn't out yet stays there with it,
+ * or it would be sent from both chats.
+ */
 async function takeNewChatDraftAlong(conversationId: string, stored?: Conversation): Promise<void> {
-  const preview = sendFlowOf(null)?.preview;
-  const isBeingSent = hasOutgoingMessage(null) && !preview;
-  if (await openNewChatDraft(conversationId, { stored, isBeingSent })) preview?.answer(false);
+  if ((await openNewChatDraft(conversationId, stored)) && hasOutgoingMessage(null)) withdrawNewChatMessage();
 }
 
 /** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */
@@ -119,6 +120,6 @@ export async function fillComposer(visit: Visit): Promise<void> {
   }
   await loaded;
   resumeEdit();
-  fillInReturnedMessages();
+  void fillInReturnedMessages();
   if (conversationId === null) await followNewChatDraft(visit);
 }

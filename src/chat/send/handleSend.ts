@@ -4,7 +4,7 @@ import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
-import { updateSendFlow } from '@/chat/state/sendFlows';
+import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
 import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { resolveTurnModel } from '@/core/chat-turn/turnModel';
@@ -37,13 +37,14 @@ function buildUserMessage({ text, mentions, files, fileContents }: TakenContent,
 async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
   const message = buildUserMessage(taken, model);
   const clearance = await passPrivacyGate({ ...taken, newChatMode: taken.choices.settings.encryptionMode });
-  if (!clearance) return;
+  const isWithdrawn = () => sendFlowOf(taken.conversationId)?.isWithdrawn === true;
+  if (!clearance || isWithdrawn()) return;
   // While the preview waited, the text was deleted, or opened as a draft of its own.
   if (clearance.isConfirmed && isOpen(taken.conversationId) && !composerText().trim()) return;
   refuseWhileAnswering(taken.conversationId);
 
   const conversationId = taken.conversationId ?? (await materializeNewConversation());
-  if (taken.sessionEnded.aborted) return;
+  if (taken.sessionEnded.aborted || isWithdrawn()) return;
   if (!taken.conversationId)
     becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
 

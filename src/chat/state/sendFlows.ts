@@ -18,6 +18,8 @@ type SendFlow = {
   flag: { current: boolean };
   /** The composer still holds the message. Until it is out, it is neither parked nor mixed with another one. */
   isInComposer?: boolean;
+  /** The message has left the new chat, and must not go out. */
+  isWithdrawn?: boolean;
   /** The privacy check is reading the message. */
   isDetecting?: boolean;
   preview?: OrvanePreview;
@@ -42,6 +44,12 @@ export function beginSendFlow(conversationId: string | null, flag: SendFlow['fla
 export function updateSendFlow(conversationId: string | null, change: Partial<SendFlow>): void {
   const flow = sendFlowOf(conversationId);
   if (flow) useSendFlows.setState({ [chatKey(conversationId)]: { ...flow, ...change } });
+}
+
+export function withdrawNewChatMessage(): void {
+  const preview = sendFlowOf(null)?.preview;
+  updateSendFlow(null, { isWithdrawn: true });
+  preview?.answer(false);
 }
 
 /** The new chat has become a conversation, and is free for the next message. */

@@ -3,7 +3,6 @@
  * opened in the list, which takes the text along, or when the first message is sent into it.
  */
 import { queryClient } from '@/api/queryClient';
-import { perSession } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { Conversation } from '@/core/conversations/types';
@@ -17,17 +16,11 @@ import { updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
-/** The new chat's draft, if it was opened in the list while its text was on the way. It still holds that text. */
-const session = perSession<{ openedDraft?: string }>(() => ({}));
-
 /**
  * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
  * record also tells so if the creation got no answer. Returns whether it did. Never fails.
  */
-export async function openNewChatDraft(
-  conversationId: string,
-  { stored, isBeingSent = false }: { stored?: Conversation; isBeingSent?: boolean } = {},
-): Promise<boolean> {
+export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
   let isMoved = false;
   await updateDraft(conversationId, async (own, { read, write }) => {
     const draft = await read(NEW_CHAT);
@@ -38,7 +31,6 @@ export async function openNewChatDraft(
     await write(conversationId, moved);
     await write(NEW_CHAT, EMPTY_DRAFT);
     await saveParkedNewChatDraftId(null);
-    if (isBeingSent) session().openedDraft = conversationId;
     isMoved = true;
     return moved;
   }).catch(warnOfUnsavedText);
@@ -76,11 +68,6 @@ export async function setAsideNewChatDraft(): Promise<void> {
 
 /** Removes a message that went out from the draft of the chat that it was written in. */
 export async function takeOutOfDraft(key: string, sent: Partial<ComposerDraftInput> & { text: string }): Promise<void> {
-  const takeOut = (id: string) => updateDraft(id, (draft) => withoutSentContent(draft, sent)).catch(warnOfUnsavedText);
-  await takeOut(key);
-  if (key !== NEW_CHAT) return;
-  const { openedDraft } = session();
-  session().openedDraft = undefined;
-  if (openedDraft) await takeOut(openedDraft).then(() => parkDraft(openedDraft));
-  await parkDraft(key);
+  await updateDraft(key, (draft) => withoutSentContent(draft, sent)).catch(warnOfUnsavedText);
+  if (key === NEW_CHAT) await parkDraft(key);
 }
