@@ -7,8 +7,6 @@ import { isView, type NativeView, type Phone } from './tree.ts';
 export type Run = {
   text: string;
   style: NativeView['style'];
-  /** Of a text inside another one. */
-  background?: unknown;
   /** As a canvas names it. */
   font: string;
   letterSpacing: number;
@@ -69,12 +67,10 @@ const TRANSFORMS: Record<string, (text: string) => string> = {
 };
 
 /** The runs of a text and of the texts inside it, which inherit its style and how far it follows the text size. */
-export function runsOf(
-  { style, props, children }: NativeView,
-  phone: Phone,
-  inherited: NativeView['style'] = {},
-): Run[] {
+export function runsOf({ style, props, children }: NativeView, phone: Phone, inherited?: NativeView['style']): Run[] {
   const own = { ...inherited, ...style };
+  // That of the outermost text is its view's.
+  if (!inherited) delete own.backgroundColor;
   const scale = Math.min(phone.fontScale, props.maxFontSizeMultiplier || Infinity);
   const size = (own.fontSize ?? 14) * scale;
   const font = fontOf(own, size, phone.os);
@@ -84,7 +80,7 @@ export function runsOf(
   const transform = TRANSFORMS[own.textTransform ?? ''] ?? String;
   return children.flatMap((child) =>
     isView(child)
-      ? runsOf(child, { ...phone, fontScale: scale }, { ...own, backgroundColor: undefined })
+      ? runsOf(child, { ...phone, fontScale: scale }, own)
       : {
           text: transform(child),
           style: own,

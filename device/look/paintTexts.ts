@@ -24,8 +24,8 @@ export function paintText(canvas: SKRSContext2D, view: NativeView, phone: Phone)
       canvas.font = run.font;
       canvas.letterSpacing = `${run.letterSpacing}px`;
       const partWidth = canvas.measureText(text).width;
-      if (run.background) {
-        canvas.fillStyle = run.background as string;
+      if (run.style.backgroundColor) {
+        canvas.fillStyle = String(run.style.backgroundColor);
         canvas.fillRect(start + x, y, partWidth, line.ascent + line.descent);
       }
       canvas.fillStyle = placeholder || String(run.style.color ?? '#000000');
