@@ -148,6 +148,9 @@ test('an answer begins in view after a very long question, and in the place of a
   await page.keyboard.press('Escape');
 
   control.releaseAnswers();
+  // Who reads further up is left there.
+  await expect(page.getByText('First 120.')).toBeAttached();
+  await button(page, 'Scroll to latest').click();
   await expect(page.getByText('First 120.')).toBeInViewport();
   await regenerate(page, 'First 120.', 'Grok 4.5');
   await expect(page.getByText('Second 1.')).toBeInViewport();
