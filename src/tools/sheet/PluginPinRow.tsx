@@ -29,6 +29,7 @@ export function PluginPinRow({ plugin, pin, onChange }: Props) {
       detail={plugin.description}
       detailLines={1}
       aria-label={`${name}: ${pinLabel}`}
+      repeats
       onPress={() => onChange(nextPinState(pin))}
       style={styles.row}
       trailing={
