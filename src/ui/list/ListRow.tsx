@@ -97,6 +97,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: spacing.md,
     paddingVertical: spacing.sm,
     borderRadius: radius.md,
+    // Most lists put each row into a box that would clip a ring around it.
+    outlineOffset: -2,
   },
   texts: { flex: 1, gap: 2 },
   pressed: { opacity: opacity.pressed },

@@ -97,8 +97,9 @@ function PresentedSheet({
       stackBehavior={stackBehavior}
       backgroundStyle={[
         styles.background,
-        { backgroundColor: background },
-        isDark && [styles.outline, { borderColor: colors.border }],
+        // A dark sheet hardly differs from the dimmed page behind it, nor does any in a browser's high contrast, which
+        // shows all borders.
+        { backgroundColor: background, borderColor: isDark ? colors.border : background },
         sheetStyle,
       ]}
       accessibilityLabel={accessibilityLabel ?? t('common.ui.sheet')}
@@ -115,7 +116,11 @@ function PresentedSheet({
 }
 
 const styles = StyleSheet.create({
-  background: { borderRadius: 0, borderTopLeftRadius: SHEET_CORNER_RADIUS, borderTopRightRadius: SHEET_CORNER_RADIUS },
-  // A dark sheet hardly differs from the dimmed page behind it.
-  outline: { borderWidth: StyleSheet.hairlineWidth, borderBottomWidth: 0 },
+  background: {
+    borderRadius: 0,
+    borderTopLeftRadius: SHEET_CORNER_RADIUS,
+    borderTopRightRadius: SHEET_CORNER_RADIUS,
+    borderWidth: StyleSheet.hairlineWidth,
+    borderBottomWidth: 0,
+  },
 });
