@@ -7,10 +7,9 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { IconAlertTriangle, IconCheck, IconChevronDown, IconChevronRight, type IconComponent } from '@/ui/icons';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
+import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
 const ICON_SIZE = 16;
-/** The next line lies above it, so only the last one has the room. */
-const BELOW = { bottom: 4 };
 
 type Props = {
   /** "running" shows a spinner, "error" a warning and any other a check mark. */
@@ -57,7 +56,6 @@ export const ActivityLine = memo(function ActivityLine(props: Props) {
       role="button"
       aria-expanded={expanded}
       disabled={!onPress}
-      hitSlop={BELOW}
       onPress={onPress}
       style={({ pressed }) => [styles.line, pressed && styles.pressed]}
     >
@@ -79,7 +77,7 @@ export const ActivityLine = memo(function ActivityLine(props: Props) {
 
 const styles = StyleSheet.create({
   line: {
-    minHeight: 40,
+    minHeight: MIN_TOUCH_TARGET_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: spacing.sm,

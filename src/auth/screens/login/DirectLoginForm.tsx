@@ -106,4 +106,8 @@ export function DirectLoginForm() {
   );
 }
 
-const styles = StyleSheet.create({ form: { gap: 12 }, resend: { gap: 4 } });
+const styles = StyleSheet.create({
+  // The last link's room for a finger lies above what follows the form.
+  form: { zIndex: 1, gap: 12 },
+  resend: { gap: 4 },
+});
