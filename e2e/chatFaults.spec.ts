@@ -66,13 +66,21 @@ test('an answer that is stored 3 s late never leaves the screen', async ({ page,
   expect(await counts()).toEqual([1]);
 });
 
-test('a refused message and the text typed behind it both outlast a reload', async ({ page, portal }) => {
+test('a refused message and the text typed behind it both outlast a reload beside another tab', async ({
+  page,
+  context,
+  portal,
+}) => {
   portal.control.switchOn('chat-500');
   await send(page, 'Question');
   await expect(page.getByRole('alert')).toHaveText('The model is unavailable');
   await composer(page).fill('PS');
+  const other = await context.newPage();
+  await other.goto(page.url());
+  await expectMessages(other, BEFORE);
   await page.reload();
   await expectMessages(page, [...BEFORE, 'Question']);
+  await expectMessages(other, BEFORE);
   await expect(composer(page)).toHaveValue('PS');
 
   await button(page, 'Retry send').click();

@@ -301,23 +301,25 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   network.setOffline(false);
   fakeAppState.change('active');
   await pass(SETTLING_MS);
-  // A chat that never loaded shows its error with "Try again".
+  // A chat that never loaded shows its error with "Try again", and one at rest learns from another read what was asked
+  // in another tab.
   const openId = activeId();
-  if (openId && !cachedConversation(openId)) markConversationStale(openId);
+  if (openId && (otherTab || !cachedConversation(openId))) markConversationStale(openId);
   await Promise.all([screen.answerPreview(true), pass(SETTLING_MS)]);
   expectScreenToMatchStorage(screen);
 
-  // Leaving the new chat parks its text, and opening that draft takes the text out of the new chat.
-  for (const id of [null, b]) {
-    switchTo(id);
-    await pass(10_000);
-  }
-  const composers: string[] = [];
-  for (const id of [...user.listed(), null]) {
+  async function visit(id: string | null): Promise<void> {
     switchTo(id);
     await pass(10_000);
     // The preview of a message whose chat was left has waited there.
     if (screen.preview()) await Promise.all([screen.answerPreview(true), pass(SETTLING_MS)]);
+  }
+  // Leaving the new chat parks its text, and opening that draft takes the text out of the new chat.
+  await visit(null);
+  await visit(b);
+  const composers: string[] = [];
+  for (const id of [...user.listed(), null]) {
+    await visit(id);
     expectScreenToMatchStorage(screen);
     composers.push(...shownInComposer());
   }

@@ -120,6 +120,6 @@ export async function fillComposer(visit: Visit): Promise<void> {
   }
   await loaded;
   resumeEdit();
-  void fillInReturnedMessages();
+  fillInReturnedMessages();
   if (conversationId === null) await followNewChatDraft(visit);
 }

@@ -3,12 +3,11 @@
  * In that order, a turn that the status calls over has had its chance to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
-import { sessionSignal } from '@/api/session/sessionSignal';
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { leaveToOtherTabs, noteMissing, noteSearchedInVain, noteStored, noteTaken } from '@/chat/outbox/outbox';
+import { noteMissing, noteSearchedInVain, noteStored, noteTaken } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
@@ -34,10 +33,7 @@ export function isTurnOrSwitchRunning(conversationId: string): boolean {
 }
 
 /** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
-async function noteConversationGone(conversationId: string): Promise<void> {
-  const sessionEnded = sessionSignal();
-  await leaveToOtherTabs(conversationId);
-  if (sessionEnded.aborted) return;
+function noteConversationGone(conversationId: string): void {
   noteSearchedInVain(conversationId);
   noteMissing(conversationId);
   const { awaited, failure } = entryOf(conversationId) ?? {};
@@ -109,10 +105,9 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
     await noteTakenOffPath(conversationId, signal);
     stored = await fetchConversation(conversationId);
   } catch (readError) {
-    if (isNotFound(readError) && !isOutdated()) await noteConversationGone(conversationId);
+    if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
     return { isGood: false, readError };
   }
-  await leaveToOtherTabs(conversationId);
   if (isOutdated()) return { isGood: false };
 
   const isAtRest =

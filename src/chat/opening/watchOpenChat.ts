@@ -79,7 +79,7 @@ function onAppStatus(status: AppStatus): void {
 /** An edit and returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
 function onSendFlows(flows: object, before: object): void {
   resumeEdit();
-  void fillInReturnedMessages();
+  fillInReturnedMessages();
   for (const key of Object.keys(before)) if (!(key in flows)) void rescueUnlistedChat(key);
 }
 
@@ -98,7 +98,7 @@ export function watchOpenChat(): () => void {
     appState.subscribe(onAppStatus),
     useSendFlows.subscribe(onSendFlows),
     // They wait for an edit to end, too.
-    useScreenState.subscribe(() => void fillInReturnedMessages()),
+    useScreenState.subscribe(fillInReturnedMessages),
     onChatDeleted(dropDeletedChat),
     watchAttachments(),
     watchUnresolved(),

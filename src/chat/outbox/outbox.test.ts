@@ -9,6 +9,7 @@ import { changeComposerText, composerText } from '@/chat/state/visit';
 import type { MentionItem } from '@/core/mentions/types';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -47,17 +48,22 @@ test('a slow message that fails after its chat went on returns to that composer,
   expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
 });
 
-test('a message that another tab has seen to does not return here', async () => {
-  const { control, ask, composer, stored, a } = await openA();
+test('a message of another tab stays with it until that is closed', async () => {
+  const { control, ask, pass, restart, rows, errorLine, a } = await openA();
   control.addFault({ ...CHAT, status: 500 });
   await ask('First', 1000);
-  for (const key of fakeKeyValueStore.entries.keys())
-    if (key.includes('unsentMessage')) fakeKeyValueStore.entries.delete(key);
-  await ask('Second', 5000);
-  expect([stored(a), composer()]).toEqual([
-    [...A, 'Second', 'Yes'],
-    ['', 0, 0],
-  ]);
+  for (const [key, text] of fakeKeyValueStore.entries) {
+    if (!key.includes('unsentMessage')) continue;
+    fakeKeyValueStore.entries.set(key, JSON.stringify({ ...JSON.parse(text), tab: 'other' }));
+  }
+  await restart(a);
+  await pass(1000);
+  expect([rows(), errorLine()]).toEqual([A, undefined]);
+
+  fakeTabs.closed.add('other');
+  await restart(a);
+  await pass(1000);
+  expect([rows(), errorLine()?.canRetry]).toEqual([[...A, 'First'], true]);
 });
 
 test('a message that arrived unconfirmed does not return when the chat goes on in another branch', async () => {

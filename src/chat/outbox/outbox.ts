@@ -21,7 +21,7 @@ import { findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { composerContentOf, returnToComposer } from './returnedMessages';
-import { removeUnsentRecord, saveUnsentRecord, isWithOtherTab, type UnsentRecord } from './unsentRecords';
+import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
 
 /** The length of the completion check. Before it has passed, no message is reported as missing. */
 const GRACE_MS = 6400;
@@ -82,14 +82,6 @@ function remove(message: OutboxMessage): void {
   updateEntry(conversationId, { stored: stored.filter((other) => !isSameMessage(other, userMessage)) });
 }
 
-/** Leaves to the browser's other tabs what they have settled, or are sending again. */
-export async function leaveToOtherTabs(conversationId: string): Promise<void> {
-  for (const message of unsentMessagesOf(conversationId)) {
-    const isLeft = message.state !== 'sending' && (await isWithOtherTab(message.args));
-    if (isLeft && unsentMessagesOf(conversationId).includes(message)) remove(message);
-  }
-}
-
 /** Storage was read and lacks what is still unsent. What the chat has gone on without returns to the composer. */
 export function noteMissing(conversationId: string): void {
   for (const message of unsentMessagesOf(conversationId)) {
@@ -112,7 +104,7 @@ export function noteSearchedInVain(conversationId: string): void {
   }
 }
 
-/** The app found the record that an earlier run, or another tab, has left. Its request may still arrive. */
+/** The app found the record that an earlier run, or a closed tab, has left. Its request may still arrive. */
 export function noteRestored({ args, state, error, isSetAside, isUnlisted }: UnsentRecord): void {
   const { conversationId, userMessage } = args;
   const entry = entryOf(conversationId);

@@ -7,7 +7,7 @@ import { loadUnsentRecords } from './unsentRecords';
 
 const session = perSession(() => ({ isRestored: false }));
 
-/** Takes up the records that an earlier run of the app, or another tab, has left. Runs once a session. */
+/** Takes up the records that an earlier run of the app, or a closed tab, has left. Runs once a session. */
 export async function restoreOutbox(): Promise<void> {
   if (session().isRestored) return;
   session().isRestored = true;

@@ -2,7 +2,7 @@
 import { perSession } from '@/api/session/sessionSignal';
 import { screenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage } from '@/chat/state/sendFlows';
-import { changeComposerText, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
@@ -10,7 +10,7 @@ import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { isDraftLoaded, persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
-import { isWithOtherTab, removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
+import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
 
 const waiting = perSession(() => new Set<UnsentRecord>());
 
@@ -26,28 +26,11 @@ export function takeReturnedMessages(conversationId: string | null): UnsentRecor
   return records;
 }
 
-/** Returns nothing while the composer is busy with its own text: loading it, editing a message or sending one. */
-function freeVisit(): Visit | undefined {
+/** Does nothing while the composer is busy with its own text: loading it, editing a message or sending one. */
+export function fillInReturnedMessages(): void {
   const visit = currentVisit();
-  return visit && isDraftLoaded() && !screenState().editTarget && !hasOutgoingMessage(visit.conversationId)
-    ? visit
-    : undefined;
-}
-
-/** Drops the messages that another tab has brought back to its composer first. */
-async function dropSettled(conversationId: string | null): Promise<void> {
-  const records = waiting();
-  for (const record of Array.from(records)) {
-    if (record.returnTo === conversationId && (await isWithOtherTab(record.args))) records.delete(record);
-  }
-}
-
-export async function fillInReturnedMessages(): Promise<void> {
-  const free = freeVisit();
-  if (!free || waiting().size === 0) return;
-  await dropSettled(free.conversationId);
-  const visit = freeVisit();
-  const sends = visit === free ? takeReturnedMessages(visit.conversationId).map(({ args }) => args) : [];
+  if (!visit || !isDraftLoaded() || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
+  const sends = takeReturnedMessages(visit.conversationId).map(({ args }) => args);
   if (sends.length === 0) return;
 
   const contents = sends.map(({ userMessage }) => composerContentOf(userMessage));
@@ -64,5 +47,5 @@ export function returnToComposer(messages: OutboxMessage[], returnTo: string | n
     waiting().add(record);
     saveUnsentRecord(record);
   }
-  void fillInReturnedMessages();
+  fillInReturnedMessages();
 }

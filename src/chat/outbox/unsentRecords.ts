@@ -5,7 +5,8 @@
  * server has the message, or once the message is back in a composer whose text is saved. A failed write only logs:
  * the send goes on. The records outlast a sign-out, and go when another account signs in.
  *
- * A browser's tabs share the records. So each can see that another one has settled a message, or has sent it again.
+ * A browser's tabs share the store, but each message belongs to one of them, so that no two send it again or bring it
+ * back. When a tab is closed, the next one that starts takes its messages up.
  */
 import { createSerialQueue } from '@/api/serialQueue';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
@@ -16,17 +17,18 @@ import { parseJson } from '@/core/values/parseJson';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
+import { tabs } from '@/platform/tabs/tabs';
 
 export type UnsentRecord = OutboxMessage & {
   isUnlisted?: boolean;
   /** The message waits for the composer of this chat; null is the new chat. */
   returnTo?: string | null;
+  /** The browser tab that the message belongs to. */
+  tab?: string;
 };
 
 const PREFIX = deviceKeyPrefixes.unsentMessage;
 const queue = createSerialQueue();
-/** The records as this tab has last written or read them. */
-const known = new Map<string, string>();
 
 const keyOf = ({ userMessage }: SendArgs) => `${PREFIX}${userMessage.nodeId}` as const;
 const warn = (error: unknown) => logWarning('unsentRecords', 'failed to access an unsent message', error);
@@ -37,35 +39,18 @@ function trimmed({ userMessage, ...args }: SendArgs): SendArgs {
   return { ...args, userMessage: { ...userMessage, fileContents }, nextMessages: [] };
 }
 
-async function hasOtherTab(key: ReturnType<typeof keyOf>): Promise<boolean> {
-  const text = await keyValueStore.get(key).catch(() => known.get(key));
-  if (!known.has(key) || text === known.get(key)) return false;
-  const record = parseJson(text ?? '');
-  return !isUnsentRecord(record) || record.state === 'sending' || record.returnTo !== undefined;
-}
+const write = (record: UnsentRecord) =>
+  keyValueStore.set(
+    keyOf(record.args),
+    JSON.stringify({ ...record, args: trimmed(record.args), tab: tabs.ownName() } satisfies UnsentRecord),
+  );
 
 export function saveUnsentRecord(record: UnsentRecord): void {
-  const key = keyOf(record.args);
-  async function write(): Promise<void> {
-    if (record.state !== 'sending' && (await hasOtherTab(key))) return;
-    const text = JSON.stringify({ ...record, args: trimmed(record.args) });
-    await keyValueStore.set(key, text);
-    known.set(key, text);
-  }
-  queue.run(PREFIX, write).catch(warn);
-}
-
-/** Another tab has seen the message taken, has sent it again, or has brought it back to a composer. */
-export function isWithOtherTab(args: SendArgs): Promise<boolean> {
-  return queue.run(PREFIX, () => hasOtherTab(keyOf(args)));
+  queue.run(PREFIX, () => write(record)).catch(warn);
 }
 
 export function removeUnsentRecord(args: SendArgs): void {
-  async function remove(): Promise<void> {
-    known.delete(keyOf(args));
-    await keyValueStore.remove(keyOf(args));
-  }
-  queue.run(PREFIX, remove).catch(warn);
+  queue.run(PREFIX, () => keyValueStore.remove(keyOf(args))).catch(warn);
 }
 
 function isUnsentRecord(value: unknown): value is UnsentRecord {
@@ -73,14 +58,23 @@ function isUnsentRecord(value: unknown): value is UnsentRecord {
   return typeof conversationId === 'string' && typeof asRecord(userMessage)?.content === 'string' && isRecord(model);
 }
 
-/** Returns the records, oldest first. Never fails. */
+async function isOtherTabs({ tab }: UnsentRecord): Promise<boolean> {
+  return tab !== undefined && tab !== tabs.ownName() && (await tabs.isOpen(tab));
+}
+
+async function takeUp(text: string): Promise<UnsentRecord[]> {
+  const record = parseJson(text);
+  if (!isUnsentRecord(record) || (await isOtherTabs(record))) return [];
+  if (record.tab !== tabs.ownName()) await write(record).catch(warn);
+  return [record];
+}
+
+/** Returns the records of this tab and of those that are closed, oldest first. Never fails. */
 export async function loadUnsentRecords(): Promise<UnsentRecord[]> {
-  const texts = await queue.run(PREFIX, () => keyValueStore.valuesStartingWith(PREFIX)).catch(warn);
-  const records = (texts ?? []).flatMap((text) => {
-    const record = parseJson(text);
-    if (!isUnsentRecord(record)) return [];
-    known.set(keyOf(record.args), text);
-    return record;
-  });
-  return records.sort((one, other) => one.sinceMs - other.sinceMs);
+  async function takeUpAll(): Promise<UnsentRecord[]> {
+    const texts = await keyValueStore.valuesStartingWith(PREFIX);
+    return (await Promise.all(texts.map(takeUp))).flat();
+  }
+  const records = await queue.run(PREFIX, () => tabs.exclusively('unsentMessages', takeUpAll)).catch(warn);
+  return (records ?? []).sort((one, other) => one.sinceMs - other.sinceMs);
 }

@@ -3,7 +3,6 @@ import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConver
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
 import { noteAsked } from '@/chat/media/askedQuestions';
 import { noteSending } from '@/chat/outbox/outbox';
-import { isWithOtherTab } from '@/chat/outbox/unsentRecords';
 import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
@@ -96,8 +95,6 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
 
   async function buildAndAnnounceRequest(): Promise<ChatSendRequest> {
     const request = await buildRequest(args);
-    // The reads may have taken so long that the message was sent again from another tab. The next look finds it.
-    if (await isWithOtherTab(args)) throw new Error(translate('common.chat.turn.notSent'));
     if (isOpen(conversationId)) setScreenState({ autoDetectedPluginIds: autoDetectChipPluginIds(request) });
     return request;
   }

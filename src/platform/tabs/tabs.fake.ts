@@ -2,10 +2,13 @@ import { defineFake } from '@/platform/fakes';
 import type { SessionChange, Tabs } from './tabs';
 
 const listeners = new Set<(change: SessionChange) => void>();
+const ownName = crypto.randomUUID();
 
 export const fakeTabs = defineFake(() => ({
   announced: [] as SessionChange[],
   restarts: 0,
+  /** The other tabs that are closed. */
+  closed: new Set<string>(),
   /** The last task of each lock's name. */
   locks: new Map<string, Promise<unknown>>(),
   /** Stands for another tab that holds the lock. */
@@ -30,5 +33,7 @@ export const tabs: Tabs = {
     );
     return result;
   },
+  ownName: () => ownName,
+  isOpen: async (name) => !fakeTabs.closed.has(name),
   restart: () => void (fakeTabs.restarts += 1),
 };

@@ -8,6 +8,10 @@ export interface Tabs {
   subscribe(listener: (change: SessionChange) => void): () => void;
   /** Runs `task` while no other tab runs one of the same name. */
   exclusively<T>(name: string, task: () => Promise<T>): Promise<T>;
+  /** The name of this tab, until it is closed or reloaded. */
+  ownName(): string;
+  /** Tells whether the tab of that name is still there. */
+  isOpen(name: string): Promise<boolean>;
   /** Starts this tab afresh from what is stored. */
   restart(): void;
 }
@@ -16,5 +20,7 @@ export const tabs: Tabs = {
   announce() {},
   subscribe: () => () => {},
   exclusively: (_name, task) => task(),
+  ownName: () => 'device',
+  isOpen: async () => false,
   restart() {},
 };
