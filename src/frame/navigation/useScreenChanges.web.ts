@@ -12,6 +12,12 @@ const APP_NAME = 'Brimora';
 /** A screen whose code or content is still on its way gets the focus when its heading is there. */
 const PATIENCE_MS = 5000;
 
+/** On a screen, not in the sidebar that leads from one to another. */
+let lastFocused: Element | undefined;
+document.addEventListener('focusin', ({ target }) => {
+  if (target instanceof Element && target.closest('main')) lastFocused = target;
+});
+
 const isShown = (element: Element) => element.getClientRects().length > 0 && !element.closest('[inert]');
 
 const isField = (element: Element | null) => element instanceof HTMLElement && element.matches('input, textarea');
@@ -57,26 +63,16 @@ function keyOfShownScreen({ routes, index = 0 }: Navigation): string | undefined
 
 function useFocusOfScreens(): void {
   const screen = keyOfShownScreen(useRootNavigationState());
-  // Read while the screen that is left is still the shown one.
+  // Read while the screen that is left is still the shown one, and the next one hasn't focused a field yet.
   // oxlint-disable-next-line react/exhaustive-deps
-  const headingLeft = useMemo(() => shownHeading(), [screen]);
+  const left = useMemo(() => ({ heading: shownHeading(), focused: lastFocused }), [screen]);
   const shown = useRef(screen);
-  const lastFocused = useRef<Element>(null);
   const places = useRef(new Map<string | undefined, Element>());
 
   useEffect(() => {
-    const noteFocus = ({ target }: FocusEvent) => {
-      if (target instanceof Element && target.closest('main')) lastFocused.current = target;
-    };
-    document.addEventListener('focusin', noteFocus);
-    return () => document.removeEventListener('focusin', noteFocus);
-  }, []);
-
-  useEffect(() => {
-    const left = shown.current;
-    if (left === screen) return;
+    if (shown.current === screen) return;
+    if (left.focused) places.current.set(shown.current, left.focused);
     shown.current = screen;
-    if (lastFocused.current) places.current.set(left, lastFocused.current);
     for (const [key, element] of places.current) if (!element.isConnected) places.current.delete(key);
     const place = places.current.get(screen);
 
@@ -87,11 +83,11 @@ function useFocusOfScreens(): void {
       }
       if (isField(document.activeElement) && isShown(document.activeElement!)) return true;
       const heading = shownHeading();
-      if (!heading || heading === headingLeft) return false;
+      if (!heading || heading === left.heading) return false;
       focusHeading(heading);
       return true;
     });
-  }, [screen, headingLeft]);
+  }, [screen, left]);
 }
 
 export function useScreenChanges(): void {
