@@ -3,6 +3,13 @@ jest.doMock('react-native-gesture-handler/lib/module/handlers/gestures/installUI
   installUIRuntimeBindings() {},
 }));
 
+// Animations run as on a phone, but in a quarter of the time.
+const clock = () => 4 * performance.now();
+Object.defineProperty(globalThis, '_getAnimationTimestamp', { get: () => clock, set() {}, configurable: true });
+jest.doMock('react-native-worklets/lib/module/runLoop/uiRuntime/mockedRequestAnimationFrame', () => ({
+  mockedRequestAnimationFrame: (callback) => setTimeout(() => callback(clock()), 16),
+}));
+
 // Tells the layout when the tree has changed.
 jest.doMock('react-reconciler', () => {
   const createReconciler = jest.requireActual('react-reconciler');

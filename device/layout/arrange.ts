@@ -1,26 +1,33 @@
 import { act, screen } from '@testing-library/react-native';
 import type { TestInstance } from 'test-renderer';
 import { host, phone } from '../support/host';
-import { readTree } from './readTree';
+import { animatedStyle, readTree } from './readTree';
 import { followAnchor, scrolledTo, scrollEvent } from './scrolling';
 import type { NativeView } from './tree';
 
 const MAX_PASSES = 8;
 
 let views = new Map<TestInstance, NativeView>();
-let viewsAt = '';
-const moment = () => `${phone.commits} ${phone.keyboard}`;
+let basis = '';
+
+/** All that a layout depends on: animations and scrolling go on without React. */
+const describeBasis = () =>
+  JSON.stringify([
+    phone.commits,
+    phone.keyboard,
+    ...Array.from(views.keys()).flatMap((view) => [animatedStyle(view) ?? [], scrolledTo.get(view) ?? []]),
+  ]);
 
 /** The app and each `Modal` over it, from the lowest to the topmost. */
 export let layers: NativeView[] = [];
 
-/** Lays the mounted tree out as it is now, and returns the place of each view. */
+/** Lays the mounted tree out as it is now, unless it still is as it was, and returns the place of each view. */
 export function layOut(): Map<TestInstance, NativeView> {
   // Views also ask for their place during the first render, and a scroll may outlast the journey.
   if (screen.isDetached) return new Map();
+  if (basis === describeBasis()) return views;
   const mounted = readTree(screen.container);
   views = mounted.views;
-  viewsAt = moment();
   layers = host.layOut(mounted.tree, phone);
   let hasMoved = false;
   for (const [view, { offset }] of views) {
@@ -28,11 +35,10 @@ export function layOut(): Map<TestInstance, NativeView> {
     if (offset && scrolledTo.has(view)) scrolledTo.set(view, offset);
     hasMoved = followAnchor(view, views) || hasMoved;
   }
-  return hasMoved ? layOut() : views;
+  if (hasMoved) return layOut();
+  basis = describeBasis();
+  return views;
 }
-
-/** The places as last laid out, unless the tree has changed since. A list asks for those of all its rows at once. */
-export const knownPlaces = () => (viewsAt === moment() ? views : layOut());
 
 const told = new WeakMap<TestInstance, Record<string, string>>();
 
@@ -65,9 +71,14 @@ function report(view: TestInstance, laidOut: NativeView): boolean {
   return news.includes(true);
 }
 
+let reported = views;
+
 export function layOutAndReport(): boolean {
+  const places = layOut();
+  if (places === reported) return false;
+  reported = places;
   let hasNews = false;
-  for (const [view, laidOut] of layOut()) hasNews = report(view, laidOut) || hasNews;
+  for (const [view, laidOut] of places) hasNews = report(view, laidOut) || hasNews;
   return hasNews;
 }
 

@@ -1,6 +1,6 @@
 import { ScrollView, Text, TextInput, View } from 'react-native';
 import type { TestInstance } from 'test-renderer';
-import { knownPlaces, layOutAndReport } from './arrange';
+import { layOut, layOutAndReport } from './arrange';
 import { scrolledTo } from './scrolling';
 import { type NativeView, type Point, within } from './tree';
 
@@ -21,8 +21,10 @@ function hostOf(component: Component): Fiber {
 }
 
 function find(component: Component): [TestInstance, NativeView] | undefined {
-  const fiber = hostOf(component);
-  return Array.from(knownPlaces()).find(([view]) => view.unstable_fiber?.stateNode === fiber.stateNode);
+  const { stateNode } = hostOf(component);
+  const views = layOut();
+  const view = Array.from(views.keys()).find(({ unstable_fiber: fiber }) => fiber?.stateNode === stateNode);
+  return view && [view, views.get(view)!];
 }
 
 type Report = (...numbers: number[]) => void;

@@ -11,8 +11,13 @@ type Fiber = { return: Fiber | null; stateNode?: { _animatedStyles?: AnimatedSty
 
 const STEPS_TO_ANIMATED_VIEW = 6;
 
-/** Reanimated's Jest mode misses what changed before a view was mounted, so its styles are asked anew. */
-function renewAnimatedStyle(view: TestInstance): void {
+/**
+ * What an animation makes of a view at this moment. Reanimated's Jest mode misses what changed before a view was
+ * mounted, so its styles are asked anew.
+ */
+export function animatedStyle(view: TestInstance): NativeView['style'] | undefined {
+  const { jestAnimatedStyle } = view.props;
+  if (!jestAnimatedStyle) return undefined;
   let fiber = view.unstable_fiber as Fiber | null;
   for (let step = 0; fiber && !fiber.stateNode?._animatedStyles && step < STEPS_TO_ANIMATED_VIEW; step++) {
     fiber = fiber.return;
@@ -22,6 +27,7 @@ function renewAnimatedStyle(view: TestInstance): void {
     const isAnimated = Object.values(initial.updater()).some((value) => value?.onFrame);
     if (!isAnimated) styleUpdaterContainer.current?.(true);
   }
+  return jestAnimatedStyle.value;
 }
 
 /** The mounted tree as data that can leave Jest's sandbox, and which of its views is which. */
@@ -29,7 +35,6 @@ export function readTree(root: TestInstance): { tree: NativeView; views: Map<Tes
   const views = new Map<TestInstance, NativeView>();
   function read(view: TestInstance, scrollView?: NativeView): NativeView {
     const { type, props } = view;
-    if (props.jestAnimatedStyle) renewAnimatedStyle(view);
     const containerStyle = scrollView &&
       type === 'View' && [
         { flexDirection: scrollView.props.horizontal ? 'row' : 'column' },
@@ -38,7 +43,7 @@ export function readTree(root: TestInstance): { tree: NativeView; views: Map<Tes
     const node: NativeView = {
       type,
       props,
-      style: StyleSheet.flatten([containerStyle, props.style, props.jestAnimatedStyle?.value]),
+      style: StyleSheet.flatten([containerStyle, props.style, animatedStyle(view)]),
       children: [],
       frame: { x: 0, y: 0, width: 0, height: 0 },
       page: { x: 0, y: 0 },

@@ -6,10 +6,10 @@ import { arrange, describePlaces } from '../layout/arrange';
 import { phone } from './host';
 import '../layout/nativeMethods';
 
-const TICK_MS = 50;
+const TICK_MS = 25;
 const WAIT_MS = 20_000;
-const QUIET_TICKS = 3;
-const MAX_TICKS = 100;
+const QUIET_TICKS = 4;
+const MAX_TICKS = 200;
 
 export const routeFiles = requireContext(`${process.cwd()}/src/routes`);
 
@@ -31,7 +31,7 @@ async function tick(): Promise<void> {
 
 /** Waits until everything on the screen stands still. */
 export async function settle(): Promise<void> {
-  let places = '';
+  let places = describePlaces();
   for (let quiet = 0, count = 0; quiet < QUIET_TICKS && count < MAX_TICKS; count++) {
     await tick();
     const now = describePlaces();
