@@ -14,8 +14,10 @@ import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 
+// Not in an effect, which would wait for the first render.
+void prefetchFirstReads();
+
 export function RootLayout() {
-  useEffect(() => void prefetchFirstReads(), []);
   // This can't wait for the first screen with media: the next account may sign in before it opens.
   useEffect(() => onAccountChange(clearMediaFileCache), []);
   return (
