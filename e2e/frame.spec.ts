@@ -1,6 +1,9 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
+import { composer, openChat, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
+import { messageRows } from './support/messageList.ts';
 import { openSidebar } from './support/sidebar.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -236,19 +239,49 @@ test.describe('the way to the sign-in hub', () => {
   });
 });
 
-// React logs the error that the screen's boundary catches.
-const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
+test.describe('without its second script', () => {
+  const SECOND_SCRIPT = /laterScript-\w+\.js$/;
+  const toolsButton = (page: Page) => button(page, /^Tools: /);
+  // React logs the error that a screen's boundary catches.
+  const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
 
-testWithPageErrors(
-  "a screen whose code can't be fetched says so and comes with a reload",
-  async ({ page, app, portal }) => {
+  testWithPageErrors('a screen says that it failed and comes with a reload', async ({ page, app }) => {
+    await page.route(SECOND_SCRIPT, (route) => route.abort());
     await app.openSignedIn('/chat');
     await openSidebar(page);
-    await portal.pause();
     await page.getByRole('button', { name: /, Settings$/ }).click();
     await expect(page.getByText('This screen could not be opened.')).toBeVisible();
-    await portal.resume();
+    await page.unroute(SECOND_SCRIPT);
     await button(page, 'Reload').click();
     await expect(button(page, 'Language')).toBeVisible();
-  },
-);
+  });
+
+  test('the chat says what failed, keeps what is typed, and comes with "Try again"', async ({ page, app }) => {
+    await page.route(SECOND_SCRIPT, (route) => route.abort());
+    await app.openSignedIn('/chat');
+    await openChat(page, 'Trip to Lisbon');
+    await composer(page).fill('Kept');
+    await toolsButton(page).click();
+    await expect(page.getByRole('dialog').getByText("The server can't be reached.")).toBeVisible();
+    await page.keyboard.press('Escape');
+    await sheetsGone(page);
+
+    await page.unroute(SECOND_SCRIPT);
+    await button(page, 'Try again').click();
+    await expect(messageRows(page).first()).toBeVisible();
+    await expect(composer(page)).toHaveValue('Kept');
+  });
+
+  test('a sheet that is asked for early comes by itself, and hands the focus back', async ({ page, app }) => {
+    const release = await holdRequests(page, 'GET', SECOND_SCRIPT);
+    await app.openSignedIn('/chat');
+    await composer(page).fill('Early');
+    await toolsButton(page).click();
+    await expect(page.getByRole('dialog').getByRole('progressbar')).toBeVisible();
+    release();
+    await expect(page.getByRole('dialog').getByRole('heading', { name: 'Tools' })).toBeVisible();
+    await page.keyboard.press('Escape');
+    await expect(toolsButton(page)).toBeFocused();
+    await expect(composer(page)).toHaveValue('Early');
+  });
+});

@@ -23,6 +23,9 @@ export const queryKeys = {
   everyMediaCollection: ['media-collection'],
   mediaCollection: (kind: string, id: string) => ['media-collection', kind, id] as const,
 
+  /** The browser's second script, which fails and is tried again like a read. */
+  laterScript: ['later-script'],
+
   pluginsCatalog: ['pluginsCatalog'],
   mcpServers: ['mcp-servers'],
 

@@ -8,24 +8,36 @@
  *   drafts/     what the composer holds          outbox/     what was sent and isn't stored yet
  *   view/       the parts of the screen
  */
+import { useFocusEffect } from 'expo-router';
 import { useLayoutEffect } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useSessionRestore } from '@/chat/opening/useSessionRestore';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
-import { setScreenState } from '@/chat/state/screenState';
+import { closeSheet, screenState, setScreenState } from '@/chat/state/screenState';
+import { sendFlowOf } from '@/chat/state/sendFlows';
+import { AwaitedSheet } from '@/chat/view/AwaitedSheet';
 import { ChatBody } from '@/chat/view/ChatBody';
 import { ChatHeader } from '@/chat/view/ChatHeader';
-import { ChatSheets } from '@/chat/view/ChatSheets';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
-import { useOpenChat } from '@/chat/view/useOpenChat';
+import { useOpenChat, type ChatParts } from '@/chat/view/useOpenChat';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { useTheme } from '@/theme/useAppTheme';
 import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 
-export function ChatScreen() {
+/** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
+function closeSheetsOnLeaving() {
+  return () => {
+    const { sheet } = screenState();
+    if (sheet) closeSheet(sheet);
+    sendFlowOf(useAppStore.getState().activeConversationId)?.preview?.answer(false);
+  };
+}
+
+export function ChatScreen({ parts }: { parts: ChatParts }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { top, bottom, left, right } = useSafeAreaInsets();
@@ -33,6 +45,7 @@ export function ChatScreen() {
   const { isRestoringSession } = useSessionRestore();
   const chat = useOpenChat();
   useLayoutEffect(watchOpenChat, []);
+  useFocusEffect(closeSheetsOnLeaving);
 
   function handleNewChat(): void {
     openNewChat().catch((error: unknown) =>
@@ -47,11 +60,11 @@ export function ChatScreen() {
         <ChatHeader onNewChat={handleNewChat} />
         {/* It gives way first: the composer shrinks only when nothing else is left. */}
         <View style={styles.fill}>
-          <ChatBody chat={chat} isRestoringSession={isRestoringSession} />
+          <ChatBody chat={chat} parts={parts} isRestoringSession={isRestoringSession} />
         </View>
         <ComposerBlock chat={chat} />
       </KeyboardRoom>
-      <ChatSheets chat={chat} />
+      {parts.data ? <parts.data.ChatSheets chat={chat} /> : <AwaitedSheet chat={chat} parts={parts} />}
     </View>
   );
 }

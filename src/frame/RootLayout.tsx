@@ -6,6 +6,7 @@ import { clearMediaFileCache } from '@/media/mediaFileCache';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
 import { SheetHost } from '@/ui/sheets/SheetHost';
+import { fetchSections } from './sections';
 import { prefetchFirstReads } from './start/prefetchFirstReads';
 import { RootStack } from './navigation/RootStack';
 import { AppearanceBootstrap } from './start/AppearanceBootstrap';
@@ -14,7 +15,8 @@ import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 
-// Not in an effect, which would wait for the first render.
+// Both start here, since an effect would wait for the first render.
+fetchSections();
 void prefetchFirstReads();
 
 export function RootLayout() {

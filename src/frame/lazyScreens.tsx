@@ -1,10 +1,8 @@
 import { Suspense, use, type ComponentType } from 'react';
 import { Spinner } from '@/ui/feedback/Spinner';
+import { loadChatLists, loadSettings, loadStudio, loadWorkspace } from './sections';
 
-/**
- * The screens of a section that a browser fetches as one script when the first of them is opened. Frame, sign-in and
- * chat are in the first script. A failed fetch reaches the screen's error boundary.
- */
+/** The screens of a section whose code may still have to be loaded. A failure reaches the screen's error boundary. */
 function lazySection<Name extends string>(load: () => Promise<Record<Name, ComponentType>>) {
   let screens: ReturnType<typeof load> | undefined;
   // `use` needs the same real promise each time, and then returns at once for every later screen of the section.
@@ -25,6 +23,7 @@ function lazySection<Name extends string>(load: () => Promise<Record<Name, Compo
     };
 }
 
-export const settingsScreen = lazySection(() => import('@/settings/screens'));
-export const workspaceScreen = lazySection(() => import('@/workspace/screens'));
-export const studioScreen = lazySection(() => import('@/media-studio/screens'));
+export const chatListScreen = lazySection(loadChatLists);
+export const settingsScreen = lazySection(loadSettings);
+export const studioScreen = lazySection(loadStudio);
+export const workspaceScreen = lazySection(loadWorkspace);

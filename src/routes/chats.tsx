@@ -1,1 +1,3 @@
-export { ChatListScreen as default } from '@/chat-list/ChatListScreen';
+import { chatListScreen } from '@/frame/lazyScreens';
+
+export default chatListScreen('ChatListScreen');

@@ -7,18 +7,21 @@ import { ChatEmptyView } from '@/messages/ChatEmptyView';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { hasFailedToLoad } from '@/ui/feedback/LoadedView';
+import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { chatColumn } from '@/ui/layout/chatColumn';
-import { ChatMessages } from './ChatMessages';
 import { ConversationSkeleton } from './ConversationSkeleton';
-import type { OpenChat } from './useOpenChat';
+import type { ChatParts, OpenChat } from './useOpenChat';
 
 function handleSelectPrompt(text: string): void {
   changeComposerText(text);
   viewRequests.emit('focusComposer');
 }
 
+type Props = { chat: OpenChat; parts: ChatParts; isRestoringSession: boolean };
+
 /** Renders the messages between header and composer, or a skeleton, an error or the empty view in their place. */
-export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isRestoringSession: boolean }) {
+export function ChatBody({ chat, parts, isRestoringSession }: Props) {
   const { t } = useTranslation();
   const hasText = useAppStore((state) => state.draftMessage.trim() !== '');
   const orvaneDetecting = chat.sendFlow?.isDetecting === true;
@@ -37,8 +40,17 @@ export function ChatBody({ chat, isRestoringSession }: { chat: OpenChat; isResto
     );
   }
   if (!hasMessages && !hasText && !orvaneDetecting) return <ChatEmptyView onSelectPrompt={handleSelectPrompt} />;
+  if (hasFailedToLoad(parts)) {
+    return (
+      <View style={styles.failure}>
+        <LoadFailure query={parts} />
+      </View>
+    );
+  }
+  // Bars would flash up under the first letters of a new chat.
+  if (!parts.data) return hasMessages ? <ConversationSkeleton /> : null;
   // A list opens at its end only when it begins with its messages.
-  return <ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} />;
+  return <parts.data.ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} />;
 }
 
 const styles = StyleSheet.create({

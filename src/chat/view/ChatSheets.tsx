@@ -1,4 +1,4 @@
-import { useFocusEffect, useIsFocused } from 'expo-router';
+import { useIsFocused } from 'expo-router';
 import { ShareChatSheet } from '@/chat-list/ShareChatSheet';
 import { ChatSettingsSheet } from '@/chat-settings/ChatSettingsSheet';
 import { ConversationSettingsSheet } from '@/chat-settings/ConversationSettingsSheet';
@@ -6,14 +6,12 @@ import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
 import { ChatMentionSheet } from '@/chat/mentions/ChatMentionSheet';
 import { handleSelectModel } from '@/chat/choices/handleSelectModel';
 import { handleToggleMediaTool } from '@/chat/choices/mediaTools';
-import { closeSheet, screenState, useScreenState } from '@/chat/state/screenState';
-import { sendFlowOf } from '@/chat/state/sendFlows';
+import { closeSheet, useScreenState } from '@/chat/state/screenState';
 import { chatKey } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import type { ComposerFileMetadata } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import { noteChatChoice } from '@/state/chatChoice';
-import { useAppStore } from '@/state/useAppStore';
 import { ToolsSheet } from '@/tools/ToolsSheet';
 import { MessageSheets } from './MessageSheets';
 import { OrvanePreviewSheet } from './OrvanePreviewSheet';
@@ -24,20 +22,10 @@ function attach(files: ComposerFileMetadata[]): void {
   composerUploads.addFiles(files);
 }
 
-/** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
-function closeSheetsOnLeaving() {
-  return () => {
-    const { sheet } = screenState();
-    if (sheet) closeSheet(sheet);
-    sendFlowOf(useAppStore.getState().activeConversationId)?.preview?.answer(false);
-  };
-}
-
 export function ChatSheets({ chat }: { chat: OpenChat }) {
   const { conversation, catalog, displayedModel, sendFlow } = chat;
   const preview = sendFlow?.preview;
   const { sheet, regenerateMessage, mediaToolError } = useScreenState();
-  useFocusEffect(closeSheetsOnLeaving);
   // A check that ends while another screen is in front shows its result once the user is back.
   const isFocused = useIsFocused();
   const settingsKey = chatKey(chat.conversationId);

@@ -14,6 +14,7 @@ import { UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
+import type { Loaded } from '@/ui/feedback/LoadedView';
 import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
 import { useToolAccess } from '@/tools/useToolAccess';
 
@@ -22,6 +23,9 @@ const NO_PLUGINS: PluginCatalogEntry[] = [];
 const NO_MODELS: ModelEntry[] = [];
 
 export type OpenChat = ReturnType<typeof useOpenChat>;
+
+/** The parts that a browser loads after the composer. */
+export type ChatParts = Loaded<typeof import('@/chat/chatParts')>;
 
 /** Returns what the screen's parts render of the open chat. None of it changes with a keystroke or a streamed word. */
 export function useOpenChat() {

@@ -1,1 +1,1 @@
-export { ChatScreen as default } from '@/chat/ChatScreen';
+export { ChatRoute as default } from '@/frame/ChatRoute';

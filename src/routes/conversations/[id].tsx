@@ -1,1 +1,3 @@
-export { ConversationDetailRoute as default } from '@/chat-list/ConversationDetailRoute';
+import { chatListScreen } from '@/frame/lazyScreens';
+
+export default chatListScreen('ConversationDetailRoute');

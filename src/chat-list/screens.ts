@@ -1,0 +1,3 @@
+// The routes load this file, and with it both screens.
+export { ChatListScreen } from './ChatListScreen';
+export { ConversationDetailRoute } from './ConversationDetailRoute';
