@@ -32,7 +32,7 @@ export function OfflineBanner() {
           {retrying ? (
             <Spinner />
           ) : (
-            <Pressable role="button" hitSlop={13} onPress={retry} style={styles.retry}>
+            <Pressable role="button" hitSlop={8} onPress={retry} style={styles.retry}>
               <AppText variant="caption" color={colors.link} style={styles.retryLabel}>
                 {t('common.chat.offline.retry')}
               </AppText>
