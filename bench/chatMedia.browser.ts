@@ -11,7 +11,7 @@ import { traceMainThread } from './support/traceMainThread.ts';
 import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
 const SLOWDOWN = 4;
-const STREAMING_ROUNDS = 3;
+const STREAMING_ROUNDS = 5;
 const OPENING_ROUNDS = 11;
 const FIRST_OPENING_ROUNDS = 5;
 

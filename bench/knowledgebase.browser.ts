@@ -6,7 +6,8 @@ import { heading, reportComparison, reportLine } from './support/report.ts';
 import { traceMainThread } from './support/traceMainThread.ts';
 
 const OPENINGS = 7;
-const ROUNDS = 3;
+/** Single rounds of one build range from 1.2 to 3 times the bare field. */
+const ROUNDS = 15;
 const SLOWDOWN = 4;
 const TYPED = 'twenty more letters.';
 const LONG_BODY = 'A line of a long note, with some **markdown** in it.\n'.repeat(1900);

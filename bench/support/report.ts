@@ -1,11 +1,16 @@
+import { availableParallelism, loadavg } from 'node:os';
 import type { Comparison } from './measure';
 
 const LABEL_WIDTH = 58;
 
 export const formatMs = (ms: number) => `${ms.toFixed(ms < 100 ? 2 : 0)} ms`;
 
+/** Other work on the machine shifts even ratios and processor times, so figures from a busy one are marked. */
 export function heading(subject: string): void {
-  console.log(`\n${subject}`);
+  const [load = 0] = loadavg();
+  const cores = availableParallelism();
+  const warning = load > cores ? ` (BUSY MACHINE, load ${load.toFixed(0)} on ${cores} cores)` : '';
+  console.log(`\n${subject}${warning}`);
 }
 
 /** A goal that is missed is printed as such and fails nothing: the figures depend on the machine. */
