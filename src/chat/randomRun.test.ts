@@ -238,7 +238,10 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   };
 }
 
-/** Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. */
+/**
+ * Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. It
+ * opens no draft: when two tabs show one, and the text goes on or out in the first, the second may leave a copy behind.
+ */
 function createOtherTab(screen: Screen, { mountChatScreen }: SecondTab, random: () => number) {
   let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
   return (log: (line: string) => void): void => {
