@@ -4,6 +4,7 @@
  */
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
+import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
@@ -62,6 +63,8 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
 
 async function regenerate(conversationId: string, answer: ChatMessage, model: ModelEntry): Promise<void> {
   const sessionEnded = sessionSignal();
+  // An answer that isn't stored yet would later pass for the new one.
+  await completionCheckOf(conversationId);
   const { question, operation, branchContext, earlierAnswerIds } = await findPlace(conversationId, answer);
   if (sessionEnded.aborted) return;
 

@@ -3,7 +3,7 @@ import { untilDialogReleased } from '@/api/storage/conversationWrites';
 import { isTurnOrSwitchRunning, lookOnce } from '@/chat/opening/lookOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
-import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
@@ -41,7 +41,9 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
   // An answer that is being written, or is written and not stored yet, would be written twice.
-  const isAnswered = entry?.awaited?.isAnswered || isTurnOrSwitchRunning(conversationId);
+  // Of a chat that was left meanwhile, the look has read no status.
+  const mayBeAnswered = entry?.awaited && (entry.awaited.isAnswered || !isOpen(conversationId));
+  const isAnswered = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
   if (!cause) return !sessionEnded.aborted && !isAnswered;
 
   // The reason replaces the error that is shown, so that it too goes once the answer is found.
