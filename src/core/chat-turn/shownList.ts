@@ -36,6 +36,18 @@ export function unstoredAnswers(stored: readonly ChatMessage[], answers: readonl
   );
 }
 
+/**
+ * The stored conversation has gone on behind the question and its answer, which is therefore final. What has streamed
+ * since then answers a later question. A regenerated answer may stand in the middle of a chat.
+ */
+function isSuperseded(stored: readonly ChatMessage[], answer: LocalAnswer): boolean {
+  const { question, target, message, earlierAnswerIds } = answer;
+  if (!question || !message || target) return false;
+  const position = positionOf(stored, question);
+  const goesOn = position >= 0 && stored[position + 2]?.role === 'user';
+  return goesOn && !!findStoredEnd(stored, question, earlierAnswerIds);
+}
+
 function placeAnswer(list: ChatMessage[], { question, target, message }: LocalAnswer): ChatMessage[] {
   const shown = message ? [message] : [];
   const replaced = resolveRegenerateStreamTargetIndex(list, target);
@@ -65,7 +77,7 @@ export function placeLocalMessages(
   const hidden = outbox.filter(isHidden).map(({ args }) => args.userMessage.nodeId);
   const known = hidden.length > 0 ? stored.filter(({ nodeId }) => !hidden.includes(nodeId)) : stored;
   const asked = outbox.filter((message) => !isHidden(message)).reduce(placeQuestion, known);
-  return answers.reduce(placeAnswer, asked);
+  return answers.filter((answer) => !isSuperseded(stored, answer)).reduce(placeAnswer, asked);
 }
 
 /**
