@@ -22,7 +22,7 @@ import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatE
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState, useScreenState } from '@/chat/state/screenState';
-import { useSendFlows } from '@/chat/state/sendFlows';
+import { useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
@@ -77,10 +77,10 @@ function onAppStatus(status: AppStatus): void {
 }
 
 /** An edit and returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
-function onSendFlows(flows: object, before: object): void {
+function onSendFlows(flows: SendFlows, before: SendFlows): void {
   resumeEdit();
   fillInReturnedMessages();
-  for (const key of Object.keys(before)) if (!(key in flows)) void rescueUnlistedChat(key);
+  for (const key of Object.keys(before)) if (flows[key] !== before[key]) void rescueUnlistedChat(key);
 }
 
 function closeVisit(): void {

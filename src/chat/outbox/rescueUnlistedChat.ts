@@ -22,9 +22,13 @@ function withTextBehind(message: OutboxMessage, text: string): OutboxMessage {
  */
 export async function rescueUnlistedChat(conversationId: string, { wasRead = false } = {}): Promise<void> {
   if (!entryOf(conversationId)?.isUnlisted || isOpen(conversationId)) return;
-  if (isDialogHeld(conversationId) || sendFlowOf(conversationId)) return;
+  if (isDialogHeld(conversationId)) return;
   const unsent = unsentMessagesOf(conversationId);
   if (!unsent.every(({ state, error }) => state === 'refused' || (wasRead && error))) return;
+  const flow = sendFlowOf(conversationId);
+  // Nobody can come back to answer this chat's privacy preview. Once its flow has ended, the text goes with the rest.
+  if (flow) return flow.preview?.answer(false);
+
   const messages = [...takeReturnedMessages(conversationId), ...unsent];
   const last = messages.pop();
   if (!last) return;

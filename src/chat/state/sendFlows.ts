@@ -25,7 +25,7 @@ type SendFlow = {
   preview?: OrvanePreview;
 };
 
-type SendFlows = Record<string, SendFlow>;
+export type SendFlows = Record<string, SendFlow>;
 
 export const useSendFlows = create<SendFlows>(() => ({}));
 
