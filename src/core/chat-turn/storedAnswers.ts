@@ -64,10 +64,14 @@ export function findUnansweredQuestion(stored: Messages): ChatMessage | undefine
   return last?.role === 'user' && !findStoredEnd(stored, last) ? last : undefined;
 }
 
-/** The chat went on without the question's answer, or with another first message, for example on another device. */
+/**
+ * The chat went on without the question's answer, for example on another device: behind it, in another branch, or with
+ * another first message.
+ */
 export function wasPassedOver(stored: Messages, question: ChatMessage): boolean {
   const position = positionOf(stored, question);
-  if (position < 0) return question.parentNodeId === ROOT_PARENT_ID && stored.length > 0;
+  const isOtherRoot = question.parentNodeId === ROOT_PARENT_ID && stored.length > 0;
+  if (position < 0) return isOtherRoot || findStoredQuestion(stored, question) !== undefined;
   return stored[position + 1]?.role === 'user';
 }
 
