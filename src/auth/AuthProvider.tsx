@@ -5,8 +5,8 @@ import { hasStoredSession, leaveSession, onSessionLeft } from '@/api/session/tok
 import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
 import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
-import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
-import { clearSessionCaches, performSignOut } from '@/auth/session/endSession';
+import { claimDeviceForAccount } from '@/auth/account/claimDeviceForAccount';
+import { clearSessionCaches, performSignOut } from '@/auth/account/endSession';
 import { describeSignInError, SignInFailure } from '@/core/auth/SignInFailure';
 import type { IdpSignInResult } from '@/core/auth/types';
 import { errorMessage } from '@/core/values/errors';

@@ -6,7 +6,7 @@ import { deleteSession, loadInstanceDomain, saveSession } from '@/api/session/to
 import { conversationQuery } from '@/api/sharedQueries';
 
 import { isDialogHeld } from '@/api/storage/conversationWrites';
-import { claimDeviceForAccount } from '@/auth/session/claimDeviceForAccount';
+import { claimDeviceForAccount } from '@/auth/account/claimDeviceForAccount';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleSend } from '@/chat/send/handleSend';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { initiateAccountDeletion } from '@/api/services/account';
-import { deleteAccount } from '@/auth/session/accountDeletion';
-import { forgetDeletedAccount } from '@/auth/session/claimDeviceForAccount';
+import { deleteAccount } from '@/auth/account/accountDeletion';
+import { forgetDeletedAccount } from '@/auth/account/claimDeviceForAccount';
 import { useAuth } from '@/auth/useAuth';
 import { classifyDeleteAccountError } from '@/core/account-deletion/classifyDeleteAccountError';
 import {
