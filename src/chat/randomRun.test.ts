@@ -238,18 +238,15 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   };
 }
 
-/**
- * Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. It
- * opens no draft: when two tabs show one, and the text goes on or out in the first, the second may leave a copy behind.
- */
-function createOtherTab(screen: Screen, { mountChatScreen }: SecondTab, random: () => number) {
+/** Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. */
+function createOtherTab(screen: Screen, listed: () => string[], { mountChatScreen }: SecondTab, random: () => number) {
   let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
   return (log: (line: string) => void): void => {
     if (random() < 0.6) return;
-    const chats = screen.control.listConversations().filter(({ dialog }) => dialog.length > 0);
+    const chats = [...listed(), null];
     tab ??= mountChatScreen(screen.control, screen);
     const mayLook = random() < 0.5;
-    if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)]?.id ?? null);
+    if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)] ?? null);
     else void tab.retry();
     log(`OTHER TAB ${mayLook ? 'opens' : 'retries in'} ${tab.activeId()}`);
   };
@@ -281,7 +278,8 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   network.carry = (exchange) => carry(lostInReloadUnlessRecorded(exchange));
 
   const user = createUser(screen, random);
-  const otherTab = seed % 5 === 2 ? createOtherTab(screen, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
+  const otherTab =
+    seed % 5 === 2 ? createOtherTab(screen, user.listed, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
   switchTo(a);
   for (let step = 0; step < STEPS; step++) {
     await user.act(log);

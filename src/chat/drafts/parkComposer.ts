@@ -2,7 +2,6 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { composerUploadsStore } from '@/composer/composerUploads';
-import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { composerMentionsStore } from '@/mentions/useComposerMentions';
 import { composerChanged } from '@/state/drafts/openDraft';
 import { parkDraft } from '@/state/drafts/parkedDrafts';
@@ -13,8 +12,8 @@ import { parkDraft } from '@/state/drafts/parkedDrafts';
  */
 export function parkComposer({ conversationId }: Visit): void {
   // A message that is about to go out would pass for a draft.
-  const isDraft = isParkedDraftConversation(cachedConversation(conversationId));
-  if (conversationId && isDraft && !hasOutgoingMessage(conversationId)) void parkDraft(conversationId);
+  const mayBeDraft = cachedConversation(conversationId)?.messages.length === 0;
+  if (conversationId && mayBeDraft && !hasOutgoingMessage(conversationId)) void parkDraft(conversationId);
   if (!hasOutgoingMessage(null)) void parkDraft(chatKey(null));
 }
 

@@ -21,13 +21,13 @@ import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelContext } from '@/chat/state/portalData';
-import { resetScreenState, useScreenState } from '@/chat/state/screenState';
-import { useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
+import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
+import { hasOutgoingMessage, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { closeDraft, saveComposerText } from '@/state/drafts/openDraft';
+import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
@@ -71,7 +71,11 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
 
 function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
-  if (!visit || status === 'active') return;
+  if (!visit) return;
+  if (status === 'active') {
+    void followOtherTabs(() => !hasOutgoingMessage(visit.conversationId) && !screenState().editTarget);
+    return;
+  }
   saveComposerText();
   parkComposer(visit);
 }

@@ -8,9 +8,10 @@
  */
 import { perSession } from '@/api/session/sessionSignal';
 import { withChange } from '@/core/drafts/draftChanges';
-import { draftFingerprint } from '@/core/drafts/draftContent';
+import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
+import { fileContentName } from '@/core/uploads/fileContent';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { withDrafts, type Drafts } from './composerDrafts';
@@ -50,6 +51,27 @@ export function warnOfUnsavedText(error: unknown): void {
   logWarning('ChatScreen', 'failed to save the composer text', error);
 }
 
+/** Whether `draft` holds that content unchanged, by itself or beside others. */
+const holds = (draft: DeviceDraft, content: ComposerDraftInput) =>
+  !isSame(withChange(draft, content, EMPTY_DRAFT), draft);
+
+/**
+ * Another tab may have opened the new chat's content as a draft of its own, while this composer still shows it. If it
+ * goes on here, or out, it is taken out of that draft. What was deleted here, or changed there, stays there.
+ */
+async function takeBack(open: OpenDraft, stored: DeviceDraft, typed: ComposerDraftInput, drafts: Drafts) {
+  const { saved } = open;
+  if (!stored.movedTo || !composerHasDraftContent(saved) || holds(stored, saved)) return;
+  const names = typed.fileContents.map(fileContentName);
+  const goesOn =
+    typed.text.includes(saved.text.trim()) && saved.fileContents.every((file) => names.includes(fileContentName(file)));
+  const moved = await drafts.read(stored.movedTo);
+  const rest = withChange(moved, saved, EMPTY_DRAFT);
+  const isUnchanged = rest.text !== moved.text || !moved.text;
+  if (goesOn && isUnchanged) await drafts.write(stored.movedTo, rest);
+  open.saved = EMPTY_DRAFT;
+}
+
 /**
  * Changes a chat's draft on the device, once its composer is saved. An open composer shows the change. Returns the new
  * draft, which stays in memory if the device can't store it. Rejects only when the device can't read the draft.
@@ -61,7 +83,9 @@ export function updateDraft(id: string, change?: DraftChange): Promise<DeviceDra
   return withDrafts(async (drafts) => {
     const stored = await drafts.read(id);
     const typed = open && (open.left ?? open.composer.read());
-    const draft = open && typed && !isSame(open.saved, typed) ? withChange(stored, open.saved, typed) : stored;
+    const hasChanged = open && typed && !isSame(open.saved, typed);
+    if (hasChanged) await takeBack(open, stored, typed, drafts);
+    const draft = hasChanged ? withChange(stored, open.saved, typed) : stored;
     const next = (await change?.(draft, drafts)) ?? draft;
     if (open && typed) {
       const isNews = !open.isLoaded || !isSame(draft, next);
@@ -87,6 +111,23 @@ export async function openDraft(key: string, composer: Composer): Promise<void> 
   open.isLoaded = true;
 }
 
+/**
+ * Shows the device's draft if another tab has sent or changed what this composer holds. What was typed here since the
+ * last save stays, and so does all while the composer isn't free.
+ */
+export function followOtherTabs(isFree: () => boolean): Promise<void> {
+  const current = session();
+  const { open } = current;
+  return withDrafts(async ({ read }) => {
+    if (!open?.isLoaded) return;
+    const stored = await read(open.key);
+    const { saved } = open;
+    const isIdle = current.open === open && isSame(saved, open.composer.read()) && isFree();
+    const hasGone = draftFingerprint(saved) !== draftFingerprint(stored) && !holds(stored, saved);
+    if (isIdle && hasGone) show(open, stored, saved);
+  }).catch(warnOfUnsavedText);
+}
+
 export function isDraftLoaded(): boolean {
   return session().open?.isLoaded === true;
 }
@@ -97,10 +138,13 @@ export function moveOpenDraft(conversationId: string): void {
   const { open } = current;
   if (!open) return;
   const { key, composer } = open;
-  open.left = composer.read();
+  const left = composer.read();
+  open.left = left;
   current.open = { key: conversationId, composer, saved: EMPTY_DRAFT, isLoaded: true };
-  withDrafts(async ({ read, write }) => {
-    await write(key, withChange(await read(key), open.saved, EMPTY_DRAFT));
+  withDrafts(async (drafts) => {
+    const stored = await drafts.read(key);
+    await takeBack(open, stored, left, drafts);
+    await drafts.write(key, withChange(stored, open.saved, EMPTY_DRAFT));
   }).catch(warnOfUnsavedText);
 }
 
