@@ -87,7 +87,7 @@ test('a long chat opens at its end and follows neither a growing nor a finished 
   portal,
 }) => {
   const text = Array.from({ length: 60 }, (_, line) => `Line ${line + 1} of the answer.`).join('\n\n');
-  portal.control.scriptAnswer({ text, charsPerSecond: 3000, holdAfter: text.indexOf('Line 50') });
+  portal.control.scriptAnswer({ text, charsPerSecond: 3000, holdAfter: text.indexOf('Line 60') });
   await app.openSignedIn('/chat');
   await openChatByTitle(page, 'Portuguese practice');
   const toEnd = page.getByRole('button', { name: 'Scroll to latest' });
@@ -97,13 +97,13 @@ test('a long chat opens at its end and follows neither a growing nor a finished 
 
   await send(page, 'Count to sixty');
   const question = messageRow(page, 'Count to sixty');
-  await expect(page.getByText('Line 49 of the answer.')).toBeAttached();
+  await expect(page.getByText('Line 59 of the answer.')).toBeAttached();
   await expect(toEnd).toBeVisible();
   await expect(question).toBeInViewport({ ratio: 1 });
   await expect(page.getByText('Line 5 of the answer.')).toBeInViewport();
 
   await toEnd.click();
-  await expect(page.getByText('Line 49 of the answer.')).toBeInViewport();
+  await expect(page.getByText('Line 59 of the answer.')).toBeInViewport();
   await expect(toEnd).toBeHidden();
 
   const firstLine = await page.getByText('Line 1 of the answer.').elementHandle();
