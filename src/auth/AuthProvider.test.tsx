@@ -5,6 +5,7 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { forceLogout } from '@/api/session/forceLogout';
 import { onAccountChange, onSessionEnd } from '@/api/session/sessionCleanup';
+import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
 import { fakeWebAuthSession } from '@/platform/webAuthSession/webAuthSession.fake';
@@ -13,12 +14,22 @@ import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal'
 import { AuthProvider } from './AuthProvider';
 import { useAuth } from './useAuth';
 
-const PERSONAL_KEYS = [
-  'mobile.chatinput.draft.c1',
-  'mobile.noteEdits.n1',
-  'mobile.chatinput.origin.c1',
-  'mobile.parkedDraft.newChat',
+/** One entry of each kind that the app keeps on a device, but for the fingerprint, which a sign-in writes. */
+const ENTRIES = [
+  ...Object.values(deviceKeys).filter((key) => key !== deviceKeys.accountFingerprint),
+  ...Object.values(deviceKeyPrefixes).map((prefix) => `${prefix}1`),
+];
+const ENTRIES_OF_AN_ACCOUNT = [
+  'brimora.mobile.requestedDeletion',
   'brimora.mobile.lastConversationId',
+  'brimora.mobile.lastConversationDraft',
+  'mobile.parkedDraft.newChat',
+  'mobile.chatinput.draft.1',
+  'mobile.chatinput.origin.1',
+  'mobile.pickedModel.1',
+  'mobile.unsentMessage.1',
+  'mobile.noteEdits.1',
+  'mobile.askedQuestion.1',
 ];
 const locked = () => Promise.reject(new Error('Store is locked'));
 
@@ -87,14 +98,15 @@ test.each([
   const { auth, signInAs } = await startApp();
   await signInAs(first);
   useAppStore.getState().setDraftMessage('unsent');
-  for (const key of [...PERSONAL_KEYS, 'brimora.appLanguage']) fakeKeyValueStore.entries.set(key, 'x');
+  for (const key of ENTRIES) fakeKeyValueStore.entries.set(key, 'x');
   await act(auth.current.signOut);
 
   await signInAs(second);
 
   expect(useAppStore.getState().draftMessage).toBe(isKept ? 'unsent' : '');
-  expect(PERSONAL_KEYS.filter((key) => fakeKeyValueStore.entries.has(key))).toEqual(isKept ? PERSONAL_KEYS : []);
-  expect(fakeKeyValueStore.entries.has('brimora.appLanguage')).toBe(true);
+  const cleared = ENTRIES.filter((key) => !fakeKeyValueStore.entries.has(key));
+  // Whoever signs in has an account, so no deletion is under way any more.
+  expect(cleared).toEqual(isKept ? [deviceKeys.requestedDeletion] : ENTRIES_OF_AN_ACCOUNT);
 });
 
 test('a new account is let in only after the resets, but also when the device refuses the removals', async () => {

@@ -129,7 +129,7 @@ function createUser(screen: Screen, random: () => number) {
     await withDrafts(async ({ read, write }) => {
       const { versions } = await read('__draft__');
       const key = !id || id === parkedId || versions.includes(String(created)) ? '__draft__' : id;
-      await write(key, withChange(await read(key), EMPTY_DRAFT, { ...EMPTY_DRAFT, text }));
+      await write(key, withChange(await read(key), { from: EMPTY_DRAFT, to: { ...EMPTY_DRAFT, text } }));
     });
   }
 

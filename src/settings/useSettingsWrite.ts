@@ -1,10 +1,8 @@
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
-import type { SettingsChange } from '@/api/settings/updateSettings';
 import { useSettings } from '@/api/sharedQueries';
-import type { SettingsDocument } from '@/core/settings/types';
 import { useAction } from '@/ui/useAction';
 
-type Write = { patch: SettingsDocument | SettingsChange; onSaved?: () => void };
+type Write = { patch: Parameters<typeof persistAccountSettingsPatch>[0]; onSaved?: () => void };
 
 async function persist({ patch, onSaved }: Write): Promise<void> {
   await persistAccountSettingsPatch(patch);

@@ -1,6 +1,6 @@
 import { palette } from './palette';
 
-/** Buttons, by variant. */
+/** Buttons, by variant. No view reads this table: `ui/buttons` uses the theme's general colours. */
 export const buttonSemantic = {
   light: {
     primaryBackground: palette.blue[600],
@@ -34,7 +34,7 @@ export const buttonSemantic = {
   },
 };
 
-/** Inline and block code. */
+/** Inline and block code. No view reads this table: `ui/markdown` uses the theme's general colours. */
 export const codeSemantic = {
   light: {
     inlineBackground: palette.gray[100],
@@ -52,7 +52,7 @@ export const codeSemantic = {
   },
 };
 
-/** Rendered markdown. */
+/** Rendered markdown. No view reads this table either. */
 export const markdownSemantic = {
   light: {
     body: palette.gray[800],

@@ -1,9 +1,9 @@
 import { perSession } from '@/api/session/sessionSignal';
 import { buildSettingsPostBody } from '@/core/settings/buildSettingsPostBody';
 import { encryptionModeToOrvaneMode, simplifiedChatViewFromChatView } from '@/core/settings/chatModes';
-import type { SettingsRootKey } from '@/core/settings/settingsSchema';
+import type { SettingsPatch, SettingsRootKey } from '@/core/settings/settingsSchema';
 import type { ChatView, EncryptionMode, SettingsDocument } from '@/core/settings/types';
-import { updateSettings, type SettingsChange } from './updateSettings';
+import { updateSettings } from './updateSettings';
 
 const modesBeingSaved = perSession((): unknown[] => []);
 
@@ -12,7 +12,7 @@ export const privacyModesBeingSaved = (): readonly unknown[] => modesBeingSaved(
 
 /** A patch that depends on what is stored (a list to add to, say) is given as a function of the fresh document. */
 export async function persistAccountSettingsPatch(
-  patch: SettingsDocument | SettingsChange,
+  patch: SettingsPatch | ((current: SettingsDocument) => SettingsPatch),
 ): Promise<SettingsDocument | undefined> {
   const modes = modesBeingSaved();
   const mode = typeof patch === 'object' ? patch.orvaneMode : undefined;

@@ -5,22 +5,9 @@ import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
 import { crypto } from '@/platform/crypto/crypto';
 import { cacheFiles } from '@/platform/files/cacheFiles';
 import { EXPORT_FOLDER } from '@/platform/files/exportFolder';
-import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { accountKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
-
-/** What a sign-out leaves on the device that belongs to a person, not to the device. */
-const PERSONAL_KEY_PREFIXES = [
-  deviceKeyPrefixes.composerDraft,
-  deviceKeyPrefixes.composerDraftOrigin,
-  deviceKeyPrefixes.pickedModel,
-  deviceKeyPrefixes.unsentMessage,
-  deviceKeyPrefixes.noteEdits,
-  deviceKeyPrefixes.askedQuestion,
-  deviceKeys.parkedNewChatDraft,
-  deviceKeys.lastConversationId,
-  deviceKeys.requestedDeletion,
-];
 
 async function fingerprintStoredAccount(): Promise<string | null> {
   const identity = resolveAccountIdentity(readIdTokenClaims((await loadTokens())?.idToken));
@@ -43,7 +30,7 @@ export const forgetDeletedAccount = () => handDeviceTo(null);
 async function handDeviceTo(fingerprint: string | null): Promise<void> {
   await runAccountChangeCleanups();
   cacheFiles.removeFolder(EXPORT_FOLDER);
-  await Promise.allSettled(PERSONAL_KEY_PREFIXES.map((prefix) => keyValueStore.removeStartingWith(prefix)));
+  await Promise.allSettled(accountKeyPrefixes.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // The fingerprint is written last, so that after a crash the cleanup runs again.
   await writePreference(deviceKeys.accountFingerprint, fingerprint);
 }

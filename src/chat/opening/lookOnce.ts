@@ -12,6 +12,7 @@ import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
+import { COMPLETION_CHECK_MS } from '@/core/chat-turn/saveRetryPolicy';
 import type { Conversation } from '@/core/conversations/types';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
 import type { ChatMessage } from '@/core/messages/types';
@@ -19,13 +20,10 @@ import { isLiveStatus, streamingStatusText } from '@/core/streaming/streamingSta
 import type { StreamingStatus } from '@/core/streaming/types';
 import { awaitMissingEnd, resumeTurn } from './followStatus';
 
-/** The length of the completion check. Before it has passed, no answer is reported as missing. */
-const GRACE_MS = 6400;
-
 /** A look is good when its reads succeeded and showed no running turn. */
 type Look = { isGood: boolean; readError?: unknown; statusError?: unknown };
 
-const isOverdue = ({ sinceMs }: { sinceMs: number }) => Date.now() - sinceMs >= GRACE_MS;
+const isOverdue = ({ sinceMs }: { sinceMs: number }) => Date.now() - sinceMs >= COMPLETION_CHECK_MS;
 
 export function isTurnOrSwitchRunning(conversationId: string): boolean {
   const { isPending, branchSwitch } = entryOf(conversationId) ?? {};

@@ -17,14 +17,12 @@ import type { RequestFailure } from '@/chat/turn/turnTypes';
 import { isHidden, type OutboxMessage } from '@/core/chat-turn/outboxMessage';
 import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import { isRootEdit, wasTakenAfterAll } from '@/core/chat-turn/shownList';
+import { COMPLETION_CHECK_MS } from '@/core/chat-turn/saveRetryPolicy';
 import { findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
 import { composerContentOf, returnToComposer } from './returnedMessages';
 import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
-
-/** The length of the completion check. Before it has passed, no message is reported as missing. */
-const GRACE_MS = 6400;
 
 const isSameMessage = (one: ChatMessage, other: ChatMessage) => one.nodeId === other.nodeId;
 
@@ -85,7 +83,7 @@ function remove(message: OutboxMessage): void {
 /** Storage was read and lacks what is still unsent. What the chat has gone on without returns to the composer. */
 export function noteMissing(conversationId: string): void {
   for (const message of unsentMessagesOf(conversationId)) {
-    const isOverdue = message.state === 'unconfirmed' && Date.now() - message.sinceMs >= GRACE_MS;
+    const isOverdue = message.state === 'unconfirmed' && Date.now() - message.sinceMs >= COMPLETION_CHECK_MS;
     const error = message.error ?? (isOverdue ? translate('common.chat.turn.notSent') : undefined);
     if (error && message.isSetAside) {
       remove(message);

@@ -27,6 +27,10 @@ export type TurnCallbacks = {
   onEnded?: (end: TurnEnd) => void;
 };
 
+/**
+ * No view reads `error`, `streamStatus` and `groundingPhase`: what a chat says of its turn is in its entry
+ * (`chat/state/chatEntries.ts`).
+ */
 export type ChatStreamingState = {
   error: string | null;
   isStreaming: boolean;

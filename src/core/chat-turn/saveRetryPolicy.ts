@@ -4,6 +4,9 @@ export function computeSaveVerificationDelayMs(attempt: number, baseMs = 200): n
   return baseMs * 1.5 ** attempt;
 }
 
+/** The length of the completion check. Before it has passed, no message or answer is reported as missing. */
+export const COMPLETION_CHECK_MS = 6400;
+
 export function isRetryableSaveVerificationHttpStatus(status?: number | null): boolean {
   return status == null || status === 404 || status === 429 || status >= 500;
 }

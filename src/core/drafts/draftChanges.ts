@@ -23,8 +23,7 @@ const mentionName = ({ id, namespace, title }: MentionItem) => JSON.stringify([i
  */
 export function withChange<Content extends ComposerDraftInput>(
   content: Content,
-  from: ComposerDraftInput,
-  to: ComposerDraftInput,
+  { from, to }: { from: ComposerDraftInput; to: ComposerDraftInput },
 ): Content {
   return {
     ...content,
@@ -43,7 +42,10 @@ export function withoutSentContent<Content extends ComposerDraftInput>(
 ): Content {
   const isEdit = draft.edit?.text.trim() === text;
   return {
-    ...withChange(draft, { text: '', mentions, fileContents }, { text: '', mentions: [], fileContents: [] }),
+    ...withChange(draft, {
+      from: { text: '', mentions, fileContents },
+      to: { text: '', mentions: [], fileContents: [] },
+    }),
     text: isEdit ? draft.text : withoutSentText(draft.text, text),
     edit: isEdit ? undefined : draft.edit,
   };

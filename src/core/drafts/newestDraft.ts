@@ -76,7 +76,7 @@ function draftLeftBehind(draft: DeviceDraft, stored: Conversation, question: Cha
   const wasSent = stored.messages.some((message) => message.content.includes(content.text));
   return {
     ...withVersion(draft, version),
-    ...(!wasSent && !draft.versions.includes(version) && withChange(content, EMPTY_DRAFT, draft)),
+    ...(!wasSent && !draft.versions.includes(version) && withChange(content, { from: EMPTY_DRAFT, to: draft })),
     parked: undefined,
     sentAs: deriveDraftTitle(question.content),
   };
@@ -97,7 +97,7 @@ export function newestDraft(draft: DeviceDraft, stored: Conversation | undefined
 
   const version = versionOf(stored.draft);
   const content = contentOf(stored.draft);
-  const newest = () => (isUnchanged ? content : withChange(content, EMPTY_DRAFT, draft));
+  const newest = () => (isUnchanged ? content : withChange(content, { from: EMPTY_DRAFT, to: draft }));
   return {
     ...withVersion(draft, version),
     ...(!draft.versions.includes(version) && newest()),

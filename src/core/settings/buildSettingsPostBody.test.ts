@@ -14,7 +14,7 @@ const DEFAULTS_AFTER_MODEL = [
 
 test('known keys come in list order, then the defaults, then the time', () => {
   const current = { timezone: 'UTC', theme: 'x', encryptionConfig: {}, owner: 'ada', defaultModel: 'm' };
-  const body = buildSettingsPostBody(current, { invented: 1, defaultModel: null, timezone: undefined });
+  const body = buildSettingsPostBody(current, { defaultModel: null, timezone: undefined });
 
   expect(Object.keys(body)).toEqual([
     'owner',

@@ -1,4 +1,4 @@
-import { SETTINGS_SCHEMA_ROOT_KEYS } from './settingsSchema';
+import { SETTINGS_SCHEMA_ROOT_KEYS, type SettingsPatch } from './settingsSchema';
 import type { SettingsDocument } from './types';
 
 function defaultSettings(): SettingsDocument {
@@ -17,7 +17,7 @@ function defaultSettings(): SettingsDocument {
 }
 
 /** The document to save: the known keys of `current` under `patch`, then the missing defaults. Null is a value. */
-export function buildSettingsPostBody(current: SettingsDocument, patch: SettingsDocument): SettingsDocument {
+export function buildSettingsPostBody(current: SettingsDocument, patch: SettingsPatch): SettingsDocument {
   const body: Record<string, unknown> = {};
   for (const key of SETTINGS_SCHEMA_ROOT_KEYS) {
     // The server keeps the stored `encryptionConfig` by itself.

@@ -1,3 +1,5 @@
+import type { SettingsDocument } from './types';
+
 /** Every root key that the settings document may hold, in stored order. */
 export const SETTINGS_SCHEMA_ROOT_KEYS = [
   'owner',
@@ -73,3 +75,6 @@ export const SETTINGS_SCHEMA_ROOT_KEYS = [
 ] as const;
 
 export type SettingsRootKey = (typeof SETTINGS_SCHEMA_ROOT_KEYS)[number];
+
+/** A change to save. The portal gets no other keys than these. */
+export type SettingsPatch = { [Key in SettingsRootKey]?: SettingsDocument[Key] };

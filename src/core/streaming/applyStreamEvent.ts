@@ -1,4 +1,4 @@
-import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, type EveryField, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import {
   isLiveStatus,
@@ -79,7 +79,7 @@ function applyStatusSnapshot(state: StreamState | null, snapshot: StreamingStatu
   const before = state ?? createInitialStreamState();
   const status = snapshot.status ?? before.status;
   const assistantTurnRevision = readAssistantTurnRevision(snapshot, before.assistantTurnRevision ?? 0);
-  const after = {
+  const after: EveryField<StreamState> = {
     status,
     assistantTurnRevision,
     currentText: mergeStreamingSnapshotText(before, streamingStatusText(snapshot), assistantTurnRevision, status),

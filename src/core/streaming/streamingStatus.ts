@@ -1,4 +1,4 @@
-import { asRecord, asText, finiteNumber, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, type EveryField, type UnknownRecord } from '@/core/values/narrow';
 import type { StreamingStatus } from './types';
 
 export const isLiveStatus = (status: string | null | undefined) =>
@@ -12,7 +12,7 @@ export function validRevision(value: unknown): number | undefined {
 }
 
 /** A field of the wrong type counts as absent. */
-export function readStreamingStatus(record: UnknownRecord): StreamingStatus {
+export function readStreamingStatus(record: UnknownRecord): EveryField<StreamingStatus> {
   return {
     status: asText(record.status),
     currentText: asText(record.currentText),

@@ -2,6 +2,9 @@
 
 export type UnknownRecord = Record<string, unknown>;
 
+/** A record that is copied field by field. Each field has to be named, the optional ones too, so none is forgotten. */
+export type EveryField<Fields> = { [Name in keyof Required<Fields>]: Fields[Name] };
+
 export function isRecord(value: unknown): value is UnknownRecord {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
 }

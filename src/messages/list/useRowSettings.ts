@@ -1,10 +1,11 @@
 import { useShallow } from 'zustand/react/shallow';
+import type { EveryField } from '@/core/values/narrow';
 import type { RowSettings } from '@/messages/types';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
 /** The same record while nothing changes that a row shows: the chat screen renders again with every typed letter. */
 export function useRowSettings(props: RowSettings): RowSettings {
-  const current: RowSettings = {
+  const current: EveryField<RowSettings> = {
     catalog: props.catalog,
     chatView: props.chatView,
     isStreaming: props.isStreaming,

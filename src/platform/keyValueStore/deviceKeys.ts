@@ -1,37 +1,56 @@
+/**
+ * What an entry belongs to. Those of the account are removed when another one signs in, so each new key has to say it.
+ */
+type Owner = 'account' | 'device';
+type KeyTable = Record<string, readonly [key: string, owner: Owner]>;
+
 /** Everything that the app keeps on a device outside the secure store. */
-export const deviceKeys = {
-  appearanceMode: 'brimora.appearanceMode',
-  appLanguage: 'brimora.appLanguage',
+const KEYS = {
+  appearanceMode: ['brimora.appearanceMode', 'device'],
+  appLanguage: ['brimora.appLanguage', 'device'],
   /** A hash that tells whose unsent texts are on the device. */
-  accountFingerprint: 'brimora.mobile.accountFingerprint',
-  installationId: 'brimora.mobile.installationId',
+  accountFingerprint: ['brimora.mobile.accountFingerprint', 'device'],
+  installationId: ['brimora.mobile.installationId', 'device'],
   /** Stands while an account's deletion has been asked for and not been answered. */
-  requestedDeletion: 'brimora.mobile.requestedDeletion',
-  lastConversationId: 'brimora.mobile.lastConversationId',
-  lastConversationDraft: 'brimora.mobile.lastConversationDraft',
-  groundingSelectedSources: 'grounding_selected_sources',
-  groundingSourcesCache: 'grounding_sources_cache',
-  parkedNewChatDraft: 'mobile.parkedDraft.newChat',
-  webToolToggles: 'mobile.composer.webToolToggles',
-  chatListLastTab: 'chatList.lastTab',
-  chatListViewMode: 'mobile.chatList.viewMode',
+  requestedDeletion: ['brimora.mobile.requestedDeletion', 'account'],
+  lastConversationId: ['brimora.mobile.lastConversationId', 'account'],
+  lastConversationDraft: ['brimora.mobile.lastConversationDraft', 'account'],
+  groundingSelectedSources: ['grounding_selected_sources', 'device'],
+  groundingSourcesCache: ['grounding_sources_cache', 'device'],
+  parkedNewChatDraft: ['mobile.parkedDraft.newChat', 'account'],
+  webToolToggles: ['mobile.composer.webToolToggles', 'device'],
+  chatListLastTab: ['chatList.lastTab', 'device'],
+  chatListViewMode: ['mobile.chatList.viewMode', 'device'],
   /** The one sort of all tabs, from before each had its own. Read once, then removed. */
-  chatListLegacySort: 'mobile.chatList.sort',
-} as const;
+  chatListLegacySort: ['mobile.chatList.sort', 'device'],
+} as const satisfies KeyTable;
 
 /** Beginnings of keys that go on with an id or a name. */
-export const deviceKeyPrefixes = {
-  composerDraft: 'mobile.chatinput.draft.',
+const PREFIXES = {
+  composerDraft: ['mobile.chatinput.draft.', 'account'],
   /** What belongs to a composer's text, and the portal's versions that it began from. */
-  composerDraftOrigin: 'mobile.chatinput.origin.',
+  composerDraftOrigin: ['mobile.chatinput.origin.', 'account'],
   /** The model that a chat's next message goes to. */
-  pickedModel: 'mobile.pickedModel.',
-  unsentMessage: 'mobile.unsentMessage.',
-  noteEdits: 'mobile.noteEdits.',
+  pickedModel: ['mobile.pickedModel.', 'account'],
+  unsentMessage: ['mobile.unsentMessage.', 'account'],
+  noteEdits: ['mobile.noteEdits.', 'account'],
   /** A question whose answer's media calls this device has yet to make. */
-  askedQuestion: 'mobile.askedQuestion.',
-  chatListSort: 'chatList.sort.',
-} as const;
+  askedQuestion: ['mobile.askedQuestion.', 'account'],
+  chatListSort: ['chatList.sort.', 'device'],
+} as const satisfies KeyTable;
+
+type KeysOf<Table extends KeyTable> = { readonly [Name in keyof Table]: Table[Name][0] };
+
+const keysOf = <Table extends KeyTable>(table: Table) =>
+  Object.fromEntries(Object.entries(table).map(([name, [key]]) => [name, key])) as KeysOf<Table>;
+
+export const deviceKeys = keysOf(KEYS);
+export const deviceKeyPrefixes = keysOf(PREFIXES);
+
+/** The beginnings of all keys whose entries go when another account signs in. */
+export const accountKeyPrefixes = [...Object.values(KEYS), ...Object.values(PREFIXES)].flatMap(([key, owner]) =>
+  owner === 'account' ? key : [],
+);
 
 export type DeviceKey =
   | (typeof deviceKeys)[keyof typeof deviceKeys]

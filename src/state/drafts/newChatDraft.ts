@@ -26,7 +26,7 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
     const draft = await read(NEW_CHAT);
     const isItsDraft = stored && isCreatedWith(draft, stored);
     if (!isItsDraft && (await loadParkedNewChatDraftId()) !== conversationId) return own;
-    const moved = { ...withChange(draft, EMPTY_DRAFT, own), movedTo: undefined };
+    const moved = { ...withChange(draft, { from: EMPTY_DRAFT, to: own }), movedTo: undefined };
     // If the app ends between these writes, the draft still is the new chat's, and is opened the same way again.
     await write(conversationId, moved);
     await write(NEW_CHAT, { ...EMPTY_DRAFT, movedTo: conversationId });

@@ -42,7 +42,7 @@ const isSame = (one: ComposerDraftInput, other: ComposerDraftInput) =>
 
 /** Takes up a change of the device's draft, and leaves what was typed since `typed` in its place. */
 function show(open: OpenDraft, next: DeviceDraft, typed: ComposerDraftInput): void {
-  open.composer.fill(withChange(next, typed, open.composer.read()));
+  open.composer.fill(withChange(next, { from: typed, to: open.composer.read() }));
   open.saved = next;
   open.isLoaded = true;
 }
@@ -53,23 +53,23 @@ export function warnOfUnsavedText(error: unknown): void {
 
 /** Whether `draft` holds that content unchanged, by itself or beside others. */
 const holds = (draft: DeviceDraft, content: ComposerDraftInput) =>
-  !isSame(withChange(draft, content, EMPTY_DRAFT), draft);
+  !isSame(withChange(draft, { from: content, to: EMPTY_DRAFT }), draft);
 
 /**
  * Another tab may have opened the new chat's content as a draft of its own, while this composer still shows it. If it
  * goes on here, or out, it is taken out of that draft. What was deleted here, or changed there, stays there.
+ * Returns the part of the stored draft that this composer's next save replaces.
  */
-async function takeBack(open: OpenDraft, stored: DeviceDraft, typed: ComposerDraftInput, drafts: Drafts) {
-  const { saved } = open;
-  if (!stored.movedTo || !composerHasDraftContent(saved) || holds(stored, saved)) return;
+async function takeBack({ saved }: OpenDraft, stored: DeviceDraft, typed: ComposerDraftInput, drafts: Drafts) {
+  if (!stored.movedTo || !composerHasDraftContent(saved) || holds(stored, saved)) return saved;
   const names = typed.fileContents.map(fileContentName);
   const goesOn =
     typed.text.includes(saved.text.trim()) && saved.fileContents.every((file) => names.includes(fileContentName(file)));
   const moved = await drafts.read(stored.movedTo);
-  const rest = withChange(moved, saved, EMPTY_DRAFT);
+  const rest = withChange(moved, { from: saved, to: EMPTY_DRAFT });
   const isUnchanged = rest.text !== moved.text || !moved.text;
   if (goesOn && isUnchanged) await drafts.write(stored.movedTo, rest);
-  open.saved = EMPTY_DRAFT;
+  return EMPTY_DRAFT;
 }
 
 /**
@@ -84,8 +84,9 @@ export function updateDraft(id: string, change?: DraftChange): Promise<DeviceDra
     const stored = await drafts.read(id);
     const typed = open && (open.left ?? open.composer.read());
     const hasChanged = open && typed && !isSame(open.saved, typed);
-    if (hasChanged) await takeBack(open, stored, typed, drafts);
-    const draft = hasChanged ? withChange(stored, open.saved, typed) : stored;
+    const draft = hasChanged
+      ? withChange(stored, { from: await takeBack(open, stored, typed, drafts), to: typed })
+      : stored;
     const next = (await change?.(draft, drafts)) ?? draft;
     if (open && typed) {
       const isNews = !open.isLoaded || !isSame(draft, next);
@@ -143,8 +144,8 @@ export function moveOpenDraft(conversationId: string): void {
   current.open = { key: conversationId, composer, saved: EMPTY_DRAFT, isLoaded: true };
   withDrafts(async (drafts) => {
     const stored = await drafts.read(key);
-    await takeBack(open, stored, left, drafts);
-    await drafts.write(key, withChange(stored, open.saved, EMPTY_DRAFT));
+    const saved = await takeBack(open, stored, left, drafts);
+    await drafts.write(key, withChange(stored, { from: saved, to: EMPTY_DRAFT }));
   }).catch(warnOfUnsavedText);
 }
 
