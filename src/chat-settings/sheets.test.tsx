@@ -198,6 +198,17 @@ describe('the hub', () => {
     await waitFor(() => expect(control.requests(PATCH)).toHaveLength(2));
   });
 
+  it('lets go of the ticked plugins when the choice goes back to "Auto", also in what is stored', async () => {
+    const { control } = await openChat(CHAT);
+    await press('button', 'add', 'Chat Settings', /^Plugins/);
+    await press('checkbox', /^Weather/);
+    await waitFor(() => expect(control.readConversation(CHAT)?.plugins).toContain('weather'));
+    await press('radio', 'Auto');
+    await waitFor(() => expect(control.readConversation(CHAT)?.plugins).toEqual([]));
+    await act(() => queryClient.refetchQueries());
+    expect(held().plugins).toEqual({ selectionMode: 'auto', selectedIds: [] });
+  });
+
   it('keeps a refused chat view, and says so', async () => {
     const { control } = await openChat(null);
     control.addFault({ method: 'POST', path: '/api/storage?type=settings', ...REFUSAL });

@@ -34,19 +34,23 @@ export function changeEncryptionMode(settingsKey: string, encryptionMode: Encryp
   return logged(save, 'EncryptionView', 'Failed to persist account orvaneMode');
 }
 
-export function changePlugins(settingsKey: string, plugins: Partial<ChatPluginSelection>): Promise<void> {
-  store().patch(settingsKey, { plugins });
-  return logged(persistHeldChatSettings(settingsKey), 'PluginsView', 'Failed to persist plugin settings');
+/** "auto" sends no list, and the one that is stored would turn the chat back to "manual". */
+function clearStoredPlugins(settingsKey: string): Promise<void> {
+  const plugins: ChatPluginSelection = { selectionMode: 'manual', selectedIds: [] };
+  return persistConversationChatSettings(settingsKey, { ...store().get(settingsKey), plugins }, { pluginsOnly: true });
+}
+
+/** Choosing "auto" takes the ticks away. */
+export function changePlugins(settingsKey: string, change: Partial<ChatPluginSelection>): Promise<void> {
+  const isAuto = change.selectionMode === 'auto';
+  store().patch(settingsKey, { plugins: isAuto ? defaultChatSettings().plugins : change });
+  const save = isAuto ? clearStoredPlugins(settingsKey) : persistHeldChatSettings(settingsKey);
+  return logged(save, 'PluginsView', 'Failed to persist plugin settings');
 }
 
 /** Resets this chat's knowledge toggles and plugins. The privacy mode stays: it is the whole account's. */
 export async function restoreHubDefaults(settingsKey: string): Promise<void> {
-  const held = store().get(settingsKey);
   const { knowledgeContext, plugins } = defaultChatSettings();
   store().patch(settingsKey, { knowledgeContext, plugins });
-
-  // "auto" sends no list, and the one that is stored would turn the chat back to "manual".
-  const emptyList: ChatPluginSelection = { selectionMode: 'manual', selectedIds: [] };
-  const clearing = persistConversationChatSettings(settingsKey, { ...held, plugins: emptyList }, { pluginsOnly: true });
-  await logged(clearing, 'ChatSettingsHubView', 'Failed to clear the stored plugins');
+  await logged(clearStoredPlugins(settingsKey), 'ChatSettingsHubView', 'Failed to clear the stored plugins');
 }
