@@ -5,6 +5,7 @@ import { attach, attachment, button, chatRequests, send, sheetsGone, textFile } 
 import { expect, test } from './support/fixtures.ts';
 import { settingsRows, untilLoaded } from './support/settings.ts';
 import { openSettings } from './support/signIn.ts';
+import { tapTwice } from './support/touch.ts';
 
 const toggle = (page: Page, name: string) => page.getByRole('switch', { name, exact: true });
 const radio = (page: Page, name: string) => page.getByRole('radio', { name: new RegExp(`^${name}`) });
@@ -247,4 +248,9 @@ test('a help article fails with a retry, and its link opens', async ({ page, app
   await expect(page.getByRole('link', { name: 'terms of use' })).toBeVisible();
   await back(page);
   await expect(button(page, 'Protecting personal data')).toBeVisible();
+
+  await button(page, 'Getting started').click();
+  await expect(page.getByRole('link', { name: 'terms of use' })).toBeVisible();
+  await tapTwice(page, button(page, 'Go back'), 150);
+  await expect(button(page, 'Language')).toBeVisible();
 });

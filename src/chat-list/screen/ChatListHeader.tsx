@@ -14,7 +14,7 @@ export function ChatListHeader({ activeTab, onOpenFilter, onRefresh }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const back = (
-    <HeaderCircleButton accessibilityLabel={t('common.back')} onPress={() => goBackOr('/(tabs)/chat')}>
+    <HeaderCircleButton repeats="back" accessibilityLabel={t('common.back')} onPress={() => goBackOr('/(tabs)/chat')}>
       <IconChevronLeft size={22} color={colors.text} />
     </HeaderCircleButton>
   );

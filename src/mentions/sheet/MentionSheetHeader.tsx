@@ -10,7 +10,16 @@ export function MentionSheetHeader({ title, onBack, onClose }: Props) {
   return (
     <SheetHeaderRow
       title={title}
-      left={onBack && <SheetHeaderButton icon={IconArrowLeft} accessibilityLabel={t('common.back')} onPress={onBack} />}
+      left={
+        onBack && (
+          <SheetHeaderButton
+            repeats="back"
+            icon={IconArrowLeft}
+            accessibilityLabel={t('common.back')}
+            onPress={onBack}
+          />
+        )
+      }
       right={<SheetHeaderButton icon={IconX} accessibilityLabel={t('common.chat.mentions.close')} onPress={onClose} />}
     />
   );

@@ -3,16 +3,22 @@ import { StyleSheet } from 'react-native';
 import { opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { HEADER_CIRCLE_BUTTON_SIZE } from '@/ui/layout/layoutRules';
-import { Pressable } from '@/ui/press/Pressable';
+import { Pressable, type PressableProps } from '@/ui/press/Pressable';
 
-type Props = { accessibilityLabel: string; onPress: () => void; disabled?: boolean; children: ReactNode };
+type Props = Pick<PressableProps, 'repeats'> & {
+  accessibilityLabel: string;
+  onPress: () => void;
+  disabled?: boolean;
+  children: ReactNode;
+};
 
-export function HeaderCircleButton({ accessibilityLabel, onPress, disabled = false, children }: Props) {
+export function HeaderCircleButton({ accessibilityLabel, onPress, repeats, disabled = false, children }: Props) {
   const { colors } = useTheme();
   return (
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
+      repeats={repeats}
       disabled={disabled}
       hitSlop={spacing.xs}
       onPress={onPress}

@@ -21,7 +21,7 @@ export function LeafScreenHeader({ title, action, onBack = goBack }: LeafScreenH
   const { t } = useTranslation('common');
   const { colors } = useTheme();
   const back = (
-    <HeaderCircleButton accessibilityLabel={t('common.mobileSettings.back')} onPress={onBack}>
+    <HeaderCircleButton repeats="back" accessibilityLabel={t('common.mobileSettings.back')} onPress={onBack}>
       <IconChevronLeft size={22} color={colors.text} />
     </HeaderCircleButton>
   );

@@ -44,6 +44,18 @@ test.each<[string, number, Partial<PointerEvent>, boolean]>([
   expect(presses).toEqual(isTaken ? ['Delete', 'Yes'] : ['Delete']);
 });
 
+test('right after a back arrow, the next tap is taken by another one only', () => {
+  const { rerender } = render(<Controls names={['Back to the list']} repeats="back" />);
+  tap('Back to the list', 0);
+  rerender(<Controls names={['Back to the section']} repeats="back" />);
+  tap('Back to the section', 150);
+  rerender(<Controls names={['Show the menu']} />);
+  tap('Show the menu', 300);
+  rerender(<Controls names={['Switch it on']} repeats />);
+  tap('Switch it on', 450);
+  expect(presses).toEqual(['Back to the list', 'Back to the section']);
+});
+
 test('one control takes one tap of two, and each only if it does the same at each press', () => {
   const { rerender } = render(<Controls names={['Open']} />);
   tap('Open', 0);

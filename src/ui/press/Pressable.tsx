@@ -2,7 +2,7 @@ import type { ComponentRef, ReactNode, Ref } from 'react';
 // oxlint-disable-next-line no-restricted-imports -- this is what the others take in its place
 import { Pressable as SystemPressable } from 'react-native';
 import type { GestureResponderEvent, PressableProps as SystemProps, View } from 'react-native';
-import { takesPress } from './takesPress';
+import { takesPress, type Repeats } from './takesPress';
 import { TouchArea } from './TouchArea';
 import { useChangeTime } from './useChangeTime';
 import { useDisabledProps } from './useDisabledProps';
@@ -10,8 +10,8 @@ import { useDisabledProps } from './useDisabledProps';
 export type PressableProps = Omit<SystemProps, 'onFocus' | 'onBlur' | 'children'> & {
   children?: ReactNode;
   ref?: Ref<ComponentRef<typeof View>>;
-  /** It does the same at each press (a step, a toggle), so it takes each tap of a quick series. */
-  repeats?: boolean;
+  /** It does the same at each press (a step, a toggle, a way back), so it takes each tap of a quick series. */
+  repeats?: Repeats;
 };
 
 /** Use it in place of React Native's, which takes every tap and loses a browser's focus when it is disabled. */

@@ -18,14 +18,17 @@ const IMPATIENCE_MS = 3000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
 const SAME_PLACE = 40;
 
+/** `true`: it does the same at each press, as a switch or a step does. `'back'`: so do the back arrows of all screens. */
+export type Repeats = boolean | 'back';
+
 type Target = {
-  /** It does the same at each press, as a switch or a step does. Such controls take every tap in a row. */
-  repeats?: boolean;
+  /** Controls that repeat alike take every tap in a row. */
+  repeats?: Repeats;
   /** When it appeared, got another name or ended its work, by `Date.now()`. */
   changedAt?: number;
 };
 
-type HandledTap = Tap & { event: unknown; handledAt: number; repeats: boolean; isTaken: boolean };
+type HandledTap = Tap & { event: unknown; handledAt: number; repeats: Repeats; isTaken: boolean };
 
 let last: HandledTap | undefined;
 let ignoredUntil = 0;
@@ -38,7 +41,7 @@ export function ignoreTapsBriefly(): void {
 const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < SECOND_TAP_MS;
 
 function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
-  if (first.repeats && target.repeats) return false;
+  if (first.repeats && first.repeats === target.repeats) return false;
   const pause = tap.at - first.at;
   if (tap.isDoubleClick !== undefined) return tap.isDoubleClick && pause < SECOND_TAP_MS;
   const isSamePlace = Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
@@ -53,7 +56,7 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   if (first && first.event === event.nativeEvent) return first.isTaken;
   const isIgnored = tap.isDoubleClick === undefined && Date.now() < ignoredUntil;
   const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
-  last = { ...tap, event: event.nativeEvent, handledAt: Date.now(), repeats: target.repeats === true, isTaken };
+  last = { ...tap, event: event.nativeEvent, handledAt: Date.now(), repeats: target.repeats ?? false, isTaken };
   return isTaken;
 }
 

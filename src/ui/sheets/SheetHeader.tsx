@@ -21,7 +21,7 @@ type Props = {
   closeAccessibilityLabel?: string;
 };
 
-type ButtonProps = { icon: IconComponent; accessibilityLabel: string; onPress?: () => void };
+type ButtonProps = { icon: IconComponent; accessibilityLabel: string; onPress?: () => void; repeats?: 'back' };
 
 export function SheetHeaderButton(button: ButtonProps) {
   const { colors } = useTheme();
@@ -49,10 +49,15 @@ export function SheetHeaderRow({ title, left, right }: { title: string; left?: R
 
 export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessibilityLabel }: Props) {
   const { t } = useTranslation();
-  const button =
+  const button: ButtonProps =
     mode === 'root'
       ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('common.ui.closeSheet'), onPress: onClose }
-      : { icon: IconChevronLeft, accessibilityLabel: t('common.mobileSettings.back'), onPress: onBack };
+      : {
+          icon: IconChevronLeft,
+          accessibilityLabel: t('common.mobileSettings.back'),
+          onPress: onBack,
+          repeats: 'back',
+        };
   return <SheetHeaderRow title={title} left={<SheetHeaderButton {...button} />} right={right} />;
 }
 

@@ -31,6 +31,7 @@ export function AuthShell({ title, subtitle, onBack, action, children }: Props) 
           {/* Laid over the corner: a long German title needs the whole width. */}
           {onBack && (
             <IconButton
+              repeats="back"
               icon={IconArrowLeft}
               accessibilityLabel={t('common.mobileAuth.goBack')}
               size={BACK_BUTTON_SIZE}

@@ -58,6 +58,7 @@ export function AuthEntryPage({
       <View onLayout={onTopRowLayout} style={styles.topRow}>
         {onBack && (
           <IconButton
+            repeats="back"
             icon={IconChevronLeft}
             accessibilityLabel={t('common.back')}
             size={44}
