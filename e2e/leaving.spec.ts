@@ -1,11 +1,12 @@
-// What a user does on leaving or when in trouble: the data export, the account deletion and a ticket.
+// What a user does on leaving or when in trouble: the data export, the account deletion and a ticket; and what fails
+// after its screen was left.
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { DEMO } from '../portal/seed/accounts.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
-import { openSettings, signIn } from './support/signIn.ts';
+import { openSettings, signIn, signOut } from './support/signIn.ts';
 
 async function exportData(page: Page) {
   const downloading = page.waitForEvent('download');
@@ -75,6 +76,40 @@ test('a portal that offers no deletion points to the web portal', async ({ page,
   await button(page, 'Continue').click();
   await expect(page.getByText(/^Account deletion is not enabled/)).toBeVisible();
   await expect(button(page, 'Continue')).toHaveCount(0);
+});
+
+test('what fails after its screen was left is told of until it is closed, and not after a sign-out', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const revocation = {
+    method: 'DELETE',
+    path: '/api/share/*',
+    times: 1,
+    status: 500,
+    body: { error: 'Links are busy' },
+  };
+  const notice = page.getByRole('region', { name: 'Could not revoke the link' });
+  async function revokeAndLeave(delayMs: number): Promise<void> {
+    portal.control.addFault({ ...revocation, delayMs });
+    await button(page, 'Shared Content').click();
+    await button(page, 'Revoke').first().click();
+    await button(page, 'Revoke').first().click();
+    await button(page, 'Go back').click();
+  }
+  await app.openSignedIn('/settings');
+  await revokeAndLeave(500);
+  await expect(notice.getByRole('alert')).toContainText('Links are busy');
+  await expectAccessible(page);
+  await notice.getByRole('button', { name: 'Close' }).click();
+  await expect(notice).toHaveCount(0);
+
+  await revokeAndLeave(2000);
+  const refusal = page.waitForResponse((answer) => answer.status() === 500);
+  await signOut(page);
+  await refusal;
+  await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
 test('a refused bug report keeps its texts, and is taken at the next try', async ({ page, app, portal }) => {

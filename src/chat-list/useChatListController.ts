@@ -47,9 +47,10 @@ export function useChatListController() {
 
   const moveChatToFolder = (conversationId: string, folderId: string | null, onEnd?: () => void) => {
     if (folderId) expandedFolders.add(folderId);
-    chatActions.runAction(() =>
-      moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS).finally(() => onEnd?.()),
-    );
+    chatActions.runAction({
+      save: () => moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS).finally(() => onEnd?.()),
+      whatFailed: 'common.frame.missed.chatMove',
+    });
   };
 
   const handleMove = (folderId: string | null) => {
@@ -60,7 +61,10 @@ export function useChatListController() {
     );
   };
 
-  const opening = useAction(openConversation, 'common.chatList.errors.generic', { overlaps: true });
+  const opening = useAction(openConversation, 'common.chatList.errors.generic', {
+    overlaps: true,
+    mayFailUnseen: true,
+  });
 
   return {
     ...choices,

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import { isConversationPinned } from '@/core/conversations/list/pins';
 import type { Conversation, PinnedItem } from '@/core/conversations/types';
+import type { TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAction } from '@/ui/useAction';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
@@ -15,6 +16,9 @@ export type ActiveConversationSheet = {
   conversation: Conversation;
 };
 
+/** `whatFailed` names the change once its list has gone. */
+export type ListChange = { save: () => Promise<void>; whatFailed: TextKey };
+
 const GENERIC_ERROR = 'common.chatList.errors.generic';
 
 type Options = { conversations: readonly Conversation[]; pinnedItems: readonly PinnedItem[]; includeMove?: boolean };
@@ -26,7 +30,10 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
   const menus = useConversationMenus(includeMove);
   const [activeSheet, setActiveSheet] = useState<ActiveConversationSheet | null>(null);
   // These overlap, since a second pin can be chosen while the first is still saving.
-  const acting = useAction((action: () => Promise<void>) => action(), GENERIC_ERROR, { overlaps: true });
+  const acting = useAction(({ save }: ListChange) => save(), GENERIC_ERROR, {
+    overlaps: true,
+    whatFailed: ({ whatFailed }) => whatFailed,
+  });
 
   async function pin(id: string, pinned: boolean): Promise<void> {
     await pinChat(cache, id, pinned).catch((failure: unknown) => {
@@ -39,17 +46,21 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     const conversation = conversations.find((row) => row.id === id);
     if (!conversation) return;
     acting.clearError();
-    if (key === 'pin' || key === 'unpin') acting.run(() => pin(id, key === 'pin'));
-    else setActiveSheet({ type: key, conversation });
+    if (key === 'pin' || key === 'unpin') {
+      acting.run({ save: () => pin(id, key === 'pin'), whatFailed: 'common.frame.missed.chat' });
+    } else {
+      setActiveSheet({ type: key, conversation });
+    }
   });
 
-  const submitSheet = (type: ActiveConversationSheet['type'], request: (id: string) => Promise<void>) => {
+  const submitSheet = (type: 'rename' | 'delete', request: (id: string) => Promise<void>) => {
     if (activeSheet?.type !== type) return;
-    acting.run(async () => {
+    const save = async () => {
       await request(activeSheet.conversation.id);
       // Another sheet may have been opened meanwhile.
       setActiveSheet((current) => (current === activeSheet ? null : current));
-    });
+    };
+    acting.run({ save, whatFailed: `common.frame.missed.${type === 'delete' ? 'chatDeletion' : 'chat'}` });
   };
 
   /** A sheet also reports its close after its closing animation, when the slot may hold the next one already. */

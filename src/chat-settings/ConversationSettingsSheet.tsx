@@ -13,6 +13,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { SheetHeader } from '@/ui/sheets/SheetHeader';
+import { useAction } from '@/ui/useAction';
 import {
   ExtendedCacheRetentionView,
   FastModeView,
@@ -39,12 +40,11 @@ type Props = {
   onSelectModel: (modelId: string) => void;
 };
 
-type SheetState = { view: ConversationSettingsView; pickerOpen: boolean; saveError: string | null };
+type SheetState = { view: ConversationSettingsView; pickerOpen: boolean };
 
 const OPENING_STATE: SheetState = {
   view: getInitialConversationSettingsViewState(),
   pickerOpen: false,
-  saveError: null,
 };
 
 const DETAIL_VIEWS: Record<AiField, ComponentType<DetailViewProps>> = {
@@ -73,22 +73,26 @@ export function ConversationSettingsSheet({ visible, settingsKey, model, onClose
   const [state, setState] = useState(OPENING_STATE);
   if (shouldResetConversationSettingsOnClose(visible) && state !== OPENING_STATE) setState(OPENING_STATE);
   const change = (fields: Partial<SheetState>) => setState((current) => ({ ...current, ...fields }));
-  const { view, pickerOpen, saveError } = state;
+  const { view, pickerOpen } = state;
   const DetailView = view === 'root' ? null : DETAIL_VIEWS[view];
 
   // By the time a slow save ends, the user may be in another option's view.
-  const leaveAppliedView = (failure: string | null) =>
-    setState((current) => ({
-      ...current,
-      view: current.view === view ? navigateConversationSettingsBack() : current.view,
-      saveError: failure,
-    }));
+  const leaveAppliedView = () =>
+    setState((current) => (current.view === view ? { ...current, view: navigateConversationSettingsBack() } : current));
+  const applying = useAction(
+    (save: () => Promise<void>) => save().finally(leaveAppliedView),
+    'common.chat.settings.notSaved',
+    { overlaps: true, isShown: visible },
+  );
 
   return (
     <>
       <BottomSheetShell
         visible={visible}
-        onClose={onClose}
+        onClose={() => {
+          applying.clearError();
+          onClose();
+        }}
         sizing="snap"
         sheetBackgroundColor={colors.cardMuted}
         // At half height, Apply would be out of sight below the four to six efforts.
@@ -103,12 +107,12 @@ export function ConversationSettingsSheet({ visible, settingsKey, model, onClose
         />
         <SheetBody key={view}>
           {DetailView ? (
-            <DetailView key={settingsKey} model={model} settingsKey={settingsKey} onApplied={leaveAppliedView} />
+            <DetailView key={settingsKey} model={model} settingsKey={settingsKey} onApply={applying.run} />
           ) : (
             <RootView
               model={model}
               settingsKey={settingsKey}
-              saveError={saveError}
+              saveError={applying.error}
               onNavigate={(field) => change({ view: field })}
               onOpenModelPicker={() => change({ pickerOpen: true })}
             />
@@ -121,7 +125,7 @@ export function ConversationSettingsSheet({ visible, settingsKey, model, onClose
         stackBehavior="push"
         onClose={() => change({ pickerOpen: false })}
         onSelect={(modelId) => {
-          change({ saveError: null });
+          applying.clearError();
           onSelectModel(modelId);
         }}
       />

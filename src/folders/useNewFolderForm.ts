@@ -6,11 +6,15 @@ import { useSaveNewFolder } from './useSaveNewFolder';
 export function useNewFolderForm(onCreated: (folderId: string) => Promise<void>) {
   const saveNewFolder = useSaveNewFolder();
   const [name, setName] = useState('');
-  const creating = useAction(async () => {
-    const folder = await saveNewFolder(name.trim());
-    setName('');
-    await onCreated(folder.id);
-  }, 'common.chatList.errors.generic');
+  const creating = useAction(
+    async () => {
+      const folder = await saveNewFolder(name.trim());
+      setName('');
+      await onCreated(folder.id);
+    },
+    'common.chatList.errors.generic',
+    { whatFailed: 'common.frame.missed.folder' },
+  );
 
   return {
     saving: creating.busy,

@@ -16,7 +16,10 @@ async function persist({ patch, onSaved }: Write): Promise<void> {
  */
 export function useSettingsWrite() {
   const query = useSettings();
-  const saving = useAction(persist, 'common.mobileSettings.errors.saveFailed', { keepsError: true });
+  const saving = useAction(persist, 'common.mobileSettings.errors.saveFailed', {
+    keepsError: true,
+    whatFailed: 'common.frame.missed.setting',
+  });
   const savingPatch = saving.busyWith?.patch;
   return {
     query,

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { groupPluginsByDomain } from '@/core/tools/groupPluginsByDomain';
 import { resolveToolsPillState } from '@/core/tools/resolveToolsPillState';
@@ -7,6 +8,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { missedFailureReporter } from '@/ui/missedFailures';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { SheetBody } from '@/ui/sheets/SheetBody';
@@ -87,6 +89,14 @@ function ToolsContent(props: ContentProps) {
 export function ToolsSheet({ visible, onClose, ...content }: ContentProps & { visible: boolean; onClose: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
+  const { persistError, clearPersistError } = content.controller;
+  const reportUnlessShown = useEffectEvent(() => {
+    if (visible || !persistError) return;
+    missedFailureReporter()({ what: t('common.chat.tools.saveFailed'), why: persistError });
+    clearPersistError();
+  });
+  useEffect(() => reportUnlessShown(), [persistError]);
+
   return (
     <BottomSheetShell
       visible={visible}
@@ -102,7 +112,7 @@ export function ToolsSheet({ visible, onClose, ...content }: ContentProps & { vi
         closeAccessibilityLabel={t('common.ui.close')}
       />
       {/* The error doesn't scroll: a pin far down the list must show why it went back. */}
-      <InlineError message={content.controller.persistError} style={styles.error} />
+      <InlineError message={persistError} style={styles.error} />
       <ToolsContent {...content} />
     </BottomSheetShell>
   );

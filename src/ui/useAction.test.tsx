@@ -1,8 +1,14 @@
 import { act, renderHook } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
+import { forgetMissedFailures, useMissedFailures } from './missedFailures';
 import { useAction } from './useAction';
 
 const FALLBACK = 'common.ui.connectionLost';
+
+afterEach(() => {
+  forgetMissedFailures();
+  vi.useRealTimers();
+});
 
 test('a second call is ignored while the first runs, and its failure is worded', async () => {
   const calls: string[] = [];
@@ -65,4 +71,64 @@ test('overlapping runs are all sent, and a failure outlives the success of anoth
   expect(result.current).toMatchObject({ busy: false, error: 'Locked' });
   act(() => result.current.run('one'));
   expect(result.current.error).toBeNull();
+});
+
+const LOCKED = { what: 'Could not delete the chat', why: 'Locked' };
+
+type Options = Parameters<typeof useAction<void>>[2];
+
+/** Starts an action that fails when `fail` is called. */
+function startFailing(options: Options = {}) {
+  const answer = Promise.withResolvers<void>();
+  const { result, ...hook } = renderHook(
+    (changed: Options) =>
+      useAction(() => answer.promise, FALLBACK, {
+        whatFailed: 'common.frame.missed.chatDeletion',
+        ...options,
+        ...changed,
+      }),
+    { initialProps: {} },
+  );
+  act(() => result.current.run());
+  return { ...hook, result, fail: () => act(async () => answer.reject(new Error('Locked'))) };
+}
+const missed = () => useMissedFailures.getState().failures;
+
+test.each([
+  ['a change', {}, [LOCKED]],
+  ['a refresh', { mayFailUnseen: true }, []],
+])('%s that fails after its component has gone', async (_, options, reported) => {
+  const { unmount, fail } = startFailing(options);
+  unmount();
+  await fail();
+  expect(missed()).toEqual(reported);
+});
+
+test('an error under a closed dialog is reported, and does not come back with the dialog', async () => {
+  const { result, rerender, fail } = startFailing();
+  rerender({ isShown: false });
+  await fail();
+  rerender({ isShown: true });
+  expect([missed(), result.current.error]).toEqual([[LOCKED], null]);
+});
+
+test.each([
+  ['during the closing animation is reported', 300, [LOCKED]],
+  ['that was read is not', 2000, []],
+])('an error %s', async (_, ms, reported) => {
+  vi.useFakeTimers({ toFake: ['Date'] });
+  const { result, unmount, fail } = startFailing();
+  await fail();
+  expect([missed(), result.current.error]).toEqual([[], 'Locked']);
+  vi.setSystemTime(Date.now() + ms);
+  unmount();
+  expect(missed()).toEqual(reported);
+});
+
+test('nothing that was started before a sign-out is reported after it', async () => {
+  const { unmount, fail } = startFailing();
+  unmount();
+  forgetMissedFailures();
+  await fail();
+  expect(missed()).toEqual([]);
 });

@@ -1,52 +1,71 @@
 import { useRef, useState } from 'react';
 import { failureText } from '@/i18n/failureText';
-import type { TextKey } from '@/i18n/translate';
+import { translate, type TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
+import { useMissedFailureReport } from './missedFailures';
 import { useSteadyCallback } from './useSteadyCallback';
 
 /** The text for a failure that has none of its own, or a function that words every failure. */
 type Wording = TextKey | ((failure: unknown) => string);
 
-type Options = {
+type Options<Value> = {
   /** Keeps the error until a run succeeds. By default the start of the next one clears it. */
   keepsError?: boolean;
   /** Takes every call, for changes that show before they are saved. */
   overlaps?: boolean;
+  /** False while the overlay with the error line is closed. */
+  isShown?: boolean;
+  /** Names a failure that shows on another screen, where the wording wouldn't say what it is about. */
+  whatFailed?: TextKey | ((value: Value) => TextKey);
+  /** For what changes nothing: a refresh, playback, the way to another screen. Also for signing in. */
+  mayFailUnseen?: boolean;
 };
 
 /**
  * Runs what the user tapped: it is busy at once, ignores another `run` until the first has ended, and words the failure.
- * A run goes on when its screen closes. Throw an `Error` with a text for the user to report a failure of your own.
+ * A run goes on when its screen closes, and a failure then shows on whatever screen is open. Throw an `Error` with a
+ * text for the user to report a failure of your own.
  */
 export function useAction<Value = void>(
   action: (value: Value) => Promise<unknown>,
   wording: Wording,
-  { keepsError = false, overlaps = false }: Options = {},
+  { keepsError = false, overlaps = false, isShown = true, whatFailed, mayFailUnseen = false }: Options<Value> = {},
 ) {
   const { t } = useTranslation();
   // The state would come too late for a second call before the next render.
   const runCount = useRef(0);
   const [running, setRunning] = useState<{ value: Value }>();
   const [failure, setFailure] = useState<{ reason: unknown }>();
+  const startReport = useMissedFailureReport(isShown);
+
+  const describe = (reason: unknown, lookUp = t) =>
+    typeof wording === 'function' ? wording(reason) : failureText(reason, lookUp(wording));
+
+  function describeElsewhere(reason: unknown, value: Value) {
+    const why = describe(reason, translate);
+    const named = typeof whatFailed === 'function' ? whatFailed(value) : whatFailed;
+    const key = named ?? (typeof wording === 'string' ? wording : undefined);
+    return { what: key ? translate(key) : why, why };
+  }
 
   async function attempt(value: Value): Promise<void> {
     if (runCount.current > 0 && !overlaps) return;
     runCount.current += 1;
     setRunning({ value });
     if (!keepsError) setFailure(undefined);
+    const reportIfMissed = startReport();
     try {
       await action(value);
       if (keepsError) setFailure(undefined);
     } catch (reason) {
-      setFailure({ reason });
+      const isReported = !mayFailUnseen && reportIfMissed(describeElsewhere(reason, value));
+      if (!isReported) setFailure({ reason });
     }
     runCount.current -= 1;
     if (runCount.current === 0) setRunning(undefined);
   }
   const run = useSteadyCallback((value: Value) => void attempt(value));
 
-  const describe = (reason: unknown) =>
-    typeof wording === 'function' ? wording(reason) : failureText(reason, t(wording));
   return {
     /** Keeps its identity from render to render. */
     run,

@@ -19,11 +19,15 @@ export function AgentDetailRoute() {
   const query = useQuery(agentsQuery);
   const agent = query.data?.find(({ id }) => id === agentId);
 
-  const open = useAction(async () => {
-    const prompt = nonBlankText(agent?.content) ?? nonBlankText(agent?.prompt);
-    if (prompt) await startChatWith(prompt, openNewChat);
-    else showChat();
-  }, 'common.chat.turn.newChatFailed');
+  const open = useAction(
+    async () => {
+      const prompt = nonBlankText(agent?.content) ?? nonBlankText(agent?.prompt);
+      if (prompt) await startChatWith(prompt, openNewChat);
+      else showChat();
+    },
+    'common.chat.turn.newChatFailed',
+    { mayFailUnseen: true },
+  );
 
   return (
     <DetailScreen

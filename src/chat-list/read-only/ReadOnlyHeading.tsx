@@ -27,7 +27,7 @@ export function ReadOnlyHeading({ id, query }: { id: string | undefined; query: 
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { openConversation } = useConversationNavigation();
-  const opening = useAction(openConversation, 'common.chatList.errors.generic');
+  const opening = useAction(openConversation, 'common.chatList.errors.generic', { mayFailUnseen: true });
   const conversation = query.data;
   const hasTitle = useShownTogether(true, conversation !== undefined || Boolean(query.error));
 

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { saveNewChatFolder, updateDialogFolders } from '@/api/settings/chatListSettings';
 import { patchConversation } from '@/api/storage/conversations';
 import { refreshChatLists } from '@/chat-list/menu/conversationActions';
+import type { ListChange } from '@/chat-list/useConversationSheetActions';
 import { buildMoveConversationPatch, getConversationIdsInFolder } from '@/core/conversations/list/folderMembers';
 import { deleteChatFolder, renameChatFolder } from '@/core/conversations/list/folders';
 import type { ChatFolder, Conversation } from '@/core/conversations/types';
@@ -23,24 +24,26 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
   const cache = useQueryClient();
   const [sheet, setSheet] = useState<FolderSheet | null>(null);
   // These overlap, since another folder can be deleted while the first one's chats are still moving out.
-  const acting = useAction((action: () => Promise<void>) => action(), 'common.chatList.errors.generic', {
+  const acting = useAction(({ save }: ListChange) => save(), 'common.chatList.errors.generic', {
     overlaps: true,
+    whatFailed: ({ whatFailed }) => whatFailed,
   });
 
   const handleSaveFolder = (typedName: string) => {
     const name = typedName.trim();
     if (!name || !sheet) return;
-    acting.run(async () => {
+    const save = async () => {
       if (sheet.type === 'create-folder') await saveNewChatFolder(name, sheet.newId);
       else await updateDialogFolders((folders) => renameChatFolder(folders, sheet.folder.id, name));
       await refreshChatLists(cache);
       // Another sheet may have been opened meanwhile.
       setSheet((current) => (current === sheet ? null : current));
-    });
+    };
+    acting.run({ save, whatFailed: 'common.frame.missed.folder' });
   };
 
-  const handleDeleteFolder = (folderId: string) =>
-    acting.run(async () => {
+  const handleDeleteFolder = (folderId: string) => {
+    const save = async () => {
       const results = await Promise.allSettled(
         getConversationIdsInFolder(visibleConversations, folderId).map(unfileChat),
       );
@@ -48,7 +51,9 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
         throw new Error(translate('common.chatList.errors.generic'));
       await updateDialogFolders((folders) => deleteChatFolder(folders, folderId));
       await refreshChatLists(cache);
-    });
+    };
+    acting.run({ save, whatFailed: 'common.frame.missed.folderDeletion' });
+  };
 
   return { sheet, setSheet, acting, handleSaveFolder, handleDeleteFolder };
 }

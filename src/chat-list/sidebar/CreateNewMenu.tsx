@@ -21,7 +21,7 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
   const { t } = useTranslation();
   const { openNewChat } = useConversationNavigation();
   const setActiveMediaType = useAppStore((store) => store.setActiveMediaType);
-  const openingChat = useAction(openNewChat, 'common.chatList.errors.generic');
+  const openingChat = useAction(openNewChat, 'common.chatList.errors.generic', { mayFailUnseen: true });
   const actions = buildCreateNewMenuActions({
     chat: t('common.mobileNav.createNewItems.chat'),
     image: t('common.mobileNav.createNewItems.image'),

@@ -34,7 +34,10 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
   const { visibleCount, listHandlers } = useSidebarBatches(conversations.length);
   const actions = useConversationSheetActions({ conversations, pinnedItems, includeMove: false });
   // The chat that was tapped last counts, also while the text of the one being left is still saved.
-  const opening = useAction(onSelectConversation, 'common.chatList.errors.generic', { overlaps: true });
+  const opening = useAction(onSelectConversation, 'common.chatList.errors.generic', {
+    overlaps: true,
+    mayFailUnseen: true,
+  });
   const genericError = t('common.chatList.errors.generic');
 
   // Only the moment of closing clears the error: a permanent sidebar counts as closed all the time.

@@ -38,7 +38,7 @@ export function FolderView({ settingsKey, showCreateForm, onShowCreateForm, onSe
     await persistFolderSelection(settingsKey, target);
     onComplete();
   }
-  const moving = useAction(moveTo, 'common.chatList.errors.generic');
+  const moving = useAction(moveTo, 'common.chatList.errors.generic', { whatFailed: 'common.frame.missed.chatMove' });
   const newFolder = useNewFolderForm((created) => {
     // The form closes before the move, which may fail: a second Save would create the folder twice.
     onShowCreateForm(false);

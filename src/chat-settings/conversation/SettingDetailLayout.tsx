@@ -10,8 +10,8 @@ import { pairedButton } from '@/ui/layout/wrappingItem';
 export type DetailViewProps = {
   model: ModelEntry | null | undefined;
   settingsKey: string;
-  /** The chat uses the value either way; `failure` says why the portal didn't store it. */
-  onApplied: (failure: string | null) => void;
+  /** The chat uses the value at once; `save` fails when the portal doesn't store it. */
+  onApply: (save: () => Promise<void>) => void;
 };
 
 type Props = { children: ReactNode; onApply: () => void; onReset: () => void };

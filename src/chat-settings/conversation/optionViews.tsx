@@ -29,7 +29,7 @@ type Props<Field extends AiField, Option extends string> = DetailViewProps & {
 function OptionCardsView<Field extends AiField, Option extends string>({
   model,
   settingsKey,
-  onApplied,
+  onApply,
   field,
   options,
   toValue,
@@ -38,10 +38,7 @@ function OptionCardsView<Field extends AiField, Option extends string>({
   const { ai } = useChatSettings(settingsKey);
   const { draft, setDraft, apply } = useStagedAiSetting(settingsKey, field, getEffectiveAiSettings(model, ai)[field]);
   return (
-    <SettingDetailLayout
-      onApply={() => void apply().then(onApplied)}
-      onReset={() => setDraft(getDefaultAiFieldValue(field, model))}
-    >
+    <SettingDetailLayout onApply={() => onApply(apply)} onReset={() => setDraft(getDefaultAiFieldValue(field, model))}>
       <SettingsRadioGroup
         accessibilityLabel={t(rowLabelKey(field))}
         options={options.map(({ value, label, description }) => ({ value, title: label, description }))}

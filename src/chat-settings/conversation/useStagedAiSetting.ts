@@ -1,8 +1,6 @@
 import { useState } from 'react';
 import type { EffectiveAiSettings } from '@/core/models/effectiveAiSettings';
 import type { AiField } from '@/core/models/modelSupport';
-import { failureText } from '@/i18n/failureText';
-import { useTranslation } from '@/i18n/useTranslation';
 import { logWarning } from '@/platform/log';
 import { applyChatAiField } from '@/state/chat-settings/persistChatSettings';
 
@@ -12,7 +10,6 @@ export function useStagedAiSetting<Field extends AiField>(
   field: Field,
   effective: EffectiveAiSettings[Field],
 ) {
-  const { t } = useTranslation();
   const [draft, setDraft] = useState(effective);
   const [followed, setFollowed] = useState(effective);
   if (!Object.is(followed, effective)) {
@@ -20,14 +17,12 @@ export function useStagedAiSetting<Field extends AiField>(
     setDraft(effective);
   }
 
-  /** Returns the message of a refused save, else null. */
-  const apply = async (): Promise<string | null> => {
+  const apply = async (): Promise<void> => {
     try {
       await applyChatAiField(settingsKey, field, draft);
-      return null;
     } catch (error) {
       logWarning('conversation-settings', `Failed to PATCH ${field}`, error);
-      return failureText(error, t('common.chat.settings.notSaved'));
+      throw error;
     }
   };
 

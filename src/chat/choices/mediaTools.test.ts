@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, publicConfigQuery } from '@/api/sharedQueries';
 import { entryOf } from '@/chat/state/chatEntries';
-import { screenState } from '@/chat/state/screenState';
+import { screenState, setScreenState } from '@/chat/state/screenState';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 import { displayedToolIds, handleToggleMediaTool } from './mediaTools';
 
@@ -47,6 +47,7 @@ test('a send waits for the write under way, which would erase its question', asy
 test('a refused switch goes back and says why, until the next one', async () => {
   const { control, a, open } = await openWithMediaStudio();
   await open(a);
+  setScreenState({ sheet: 'tools' });
   control.switchOn('dialog-put-500', 1);
   await handleToggleMediaTool(IMAGE);
   expect([displayedToolIds(a), screenState().mediaToolError]).toEqual([[IMAGE], expect.stringContaining('busy')]);

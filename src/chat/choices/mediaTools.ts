@@ -12,6 +12,7 @@ import { resolveDisplayedMediaTools, toggleMediaToolId } from '@/core/chat-turn/
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
+import { missedFailureReporter } from '@/ui/missedFailures';
 
 /** Rejects when the list isn't stored, unless a newer one has taken its place or the session has ended. */
 export async function storeMediaTools(conversationId: string, toolIds: string[]): Promise<void> {
@@ -43,11 +44,14 @@ export function displayedToolIds(conversationId: string | null): string[] {
 export async function handleToggleMediaTool(toolId: string): Promise<void> {
   const conversationId = useAppStore.getState().activeConversationId;
   const toolIds = toggleMediaToolId(displayedToolIds(conversationId), toolId);
+  const reportMissed = missedFailureReporter();
   setScreenState({ mediaToolError: null });
   if (!conversationId) return setScreenState({ mediaGenerationToolsOverride: toolIds });
 
   await storeMediaTools(conversationId, toolIds).catch((error: unknown) => {
-    const mediaToolError = failureText(error, translate('common.chat.tools.mediaSaveFailed'));
-    if (isOpen(conversationId)) setScreenState({ mediaToolError });
+    const what = translate('common.chat.tools.mediaSaveFailed');
+    const why = failureText(error, what);
+    if (isOpen(conversationId) && screenState().sheet === 'tools') setScreenState({ mediaToolError: why });
+    else reportMissed({ what, why });
   });
 }

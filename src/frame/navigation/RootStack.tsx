@@ -1,7 +1,7 @@
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider, type Href, type Theme } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useMemo, type ReactElement } from 'react';
-import { OfflineBanner } from '@/frame/offline/OfflineBanner';
+import { Notices } from '@/frame/notices/Notices';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { useTheme } from '@/theme/useAppTheme';
@@ -69,7 +69,7 @@ export function RootStack() {
           />
         ))}
       </Stack>
-      <OfflineBanner />
+      <Notices />
     </ThemeProvider>
   );
 }

@@ -53,7 +53,7 @@ export class ScreenErrorBoundary extends Component<Props, { hasFailed: boolean }
 
 function FailedScreen({ goBack }: { goBack: () => Promise<void> }) {
   const { t } = useTranslation();
-  const { run, busy, error } = useAction(goBack, 'common.chat.turn.newChatFailed');
+  const { run, busy, error } = useAction(goBack, 'common.chat.turn.newChatFailed', { mayFailUnseen: true });
   return (
     <ScreenNotice icon={IconAlertTriangle} message={t('common.frame.screenFailed')}>
       <PrimaryButton onPress={() => void reloadAppAsync()}>{t('common.frame.reload')}</PrimaryButton>

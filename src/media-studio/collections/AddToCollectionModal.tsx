@@ -49,7 +49,7 @@ function CollectionChoice({ type, mediaId }: Item) {
     setAddedTo(id);
     void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
   }
-  const adding = useAction(add, 'common.mediaStudio.errors.generic');
+  const adding = useAction(add, 'common.mediaStudio.errors.generic', { whatFailed: 'common.frame.missed.collection' });
 
   function addToNew(id: string): Promise<void> {
     adding.clearError();

@@ -30,6 +30,7 @@ export const CollectionItemRow = memo(function CollectionItemRow(props: Props) {
   const { run, busy, busyWith, error } = useAction(
     (change: CollectionChange) => onChange(itemId, change),
     'common.mediaStudio.errors.generic',
+    { whatFailed: 'common.frame.missed.collection' },
   );
   const button = (change: CollectionChange, isAtEnd = false) => ({
     iconSize: 16,

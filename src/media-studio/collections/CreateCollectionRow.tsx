@@ -25,12 +25,16 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
   const [text, setText] = useState('');
   const name = text.trim();
 
-  const creating = useAction(async () => {
-    const id = await createCollection(type, name);
-    setText('');
-    void invalidate(cache, queryKeys.mediaCollectionList(type));
-    await onCreated?.(id);
-  }, 'common.mediaStudio.errors.generic');
+  const creating = useAction(
+    async () => {
+      const id = await createCollection(type, name);
+      setText('');
+      void invalidate(cache, queryKeys.mediaCollectionList(type));
+      await onCreated?.(id);
+    },
+    'common.mediaStudio.errors.generic',
+    { whatFailed: 'common.frame.missed.collection' },
+  );
   const submit = () => name && creating.run();
 
   return (

@@ -50,6 +50,7 @@ export function useComposerActions(type: MediaRunType, forms: StudioForms, onCre
   const starting = useAction(
     async () => onCreated(await startRun(cache, type, buildRunBody(type, forms))),
     describeStartFailure,
+    { whatFailed: 'common.mediaStudio.errors.generateFailed' },
   );
 
   async function uploadFrame(field: FrameField): Promise<void> {

@@ -32,10 +32,14 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
   const shownTitle = item.isLoading && item.title === id ? '' : item.title;
   const path = mediaItemStreamPath(type, id);
 
-  const handingOver = useAction(async (action: 'save' | 'share') => {
-    if (action === 'save') await saveItem(type, id);
-    else setPublicLink(await shareItem(type, id, resolveShareTitle(item)));
-  }, 'common.mediaStudio.errors.generic');
+  const handingOver = useAction(
+    async (action: 'save' | 'share') => {
+      if (action === 'save') await saveItem(type, id);
+      else setPublicLink(await shareItem(type, id, resolveShareTitle(item)));
+    },
+    'common.mediaStudio.errors.generic',
+    { whatFailed: (action) => `common.frame.missed.${action === 'save' ? 'mediaSave' : 'mediaShare'}` },
+  );
 
   function act(action: MediaAction): void {
     if (action === 'save' || action === 'share') return handingOver.run(action);

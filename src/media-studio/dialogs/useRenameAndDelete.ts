@@ -11,17 +11,25 @@ export function useRenameAndDelete({ rename, remove, leave }: Subject) {
   const [shown, setShown] = useState<Dialog>();
   const close = (dialog: Dialog) => setShown((current) => (current === dialog ? undefined : current));
 
-  const renaming = useAction(async (title: string) => {
-    await rename(title);
-    close('rename');
-  }, 'common.mediaStudio.errors.generic');
+  const renaming = useAction(
+    async (title: string) => {
+      await rename(title);
+      close('rename');
+    },
+    'common.mediaStudio.errors.generic',
+    { isShown: shown === 'rename', whatFailed: 'common.frame.missed.rename' },
+  );
 
-  const deleting = useAction(async () => {
-    await remove();
-    close('delete');
-    // The user may have left before the answer came; going back would then close another screen.
-    if (navigation.isFocused()) leave();
-  }, 'common.mediaStudio.errors.generic');
+  const deleting = useAction(
+    async () => {
+      await remove();
+      close('delete');
+      // The user may have left before the answer came; going back would then close another screen.
+      if (navigation.isFocused()) leave();
+    },
+    'common.mediaStudio.errors.generic',
+    { isShown: shown === 'delete', whatFailed: 'common.frame.missed.deletion' },
+  );
 
   return {
     open: (dialog: Dialog) => {

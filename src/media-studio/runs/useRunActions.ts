@@ -35,10 +35,20 @@ export type RunActions = ReturnType<typeof useRunActions>;
 export function useRunActions() {
   const cache = useQueryClient();
   const [errors, setErrors] = useState<Record<string, string | undefined>>({});
-  const { busy, run: act } = useAction(async ({ run, request }: Act) => {
-    const error = await request(cache, run).then(() => undefined, runFailureText);
-    setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
-  }, runFailureText);
+  const { busy, run: act } = useAction(
+    async ({ run, request }: Act) => {
+      const showError = (error?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+      try {
+        await request(cache, run);
+        showError();
+      } catch (failure) {
+        showError(runFailureText(failure));
+        throw failure;
+      }
+    },
+    runFailureText,
+    { whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}` },
+  );
 
   // These keep their identity: the cards that get them must not render for each other's progress.
   const actions = useMemo(

@@ -32,6 +32,7 @@ export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError
       }
     },
     (failure) => playbackFailureText(failure, fallbackError),
+    { mayFailUnseen: true },
   );
 
   // The whole file is downloaded first, and the card shows that wait as loading too.

@@ -54,6 +54,7 @@ export function useAccountDeletion() {
   const initiating = useAction(
     (email: string) => initiateDeletion(email).then(setStep).catch(leaveIfNotAvailable),
     describeFailure(`${TEXTS}.initiateFailed`),
+    { whatFailed: `${TEXTS}.initiateFailed` },
   );
 
   async function deleteForGood({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
@@ -69,6 +70,7 @@ export function useAccountDeletion() {
   const executing = useAction(
     (offered: FinalStep) => deleteForGood(offered).catch(leaveIfNotAvailable),
     describeFailure(`${TEXTS}.executeFailed`),
+    { whatFailed: `${TEXTS}.executeFailed` },
   );
 
   return { step, initiating, executing, goBack: () => setStep({ name: 'confirm' }) };

@@ -40,7 +40,7 @@ export function PrivacyScreen() {
       await cache.invalidateQueries({ queryKey: queryKeys.privacyConsents }, { throwOnError: true });
     },
     'common.mobileSettings.errors.saveFailed',
-    { keepsError: true },
+    { keepsError: true, whatFailed: 'common.frame.missed.setting' },
   );
 
   const toggle = (feature: ConsentFeature, pluginId?: string) => ({

@@ -43,15 +43,19 @@ export function SharesScreen() {
     () => t(`${TEXTS}.copyFailed`),
   );
 
-  const revoking = useAction(async ({ id }: ShareListItem) => {
-    copying.clearError();
-    await revokeShare(id);
-    // The row goes at once, so that a failed refetch can't leave a dead link in the list.
-    cache.setQueryData<UnknownRecord[]>(queryKeys.shareRecords, (records) =>
-      records?.filter((record) => record.id !== id),
-    );
-    void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
-  }, 'common.mobileSettings.errors.saveFailed');
+  const revoking = useAction(
+    async ({ id }: ShareListItem) => {
+      copying.clearError();
+      await revokeShare(id);
+      // The row goes at once, so that a failed refetch can't leave a dead link in the list.
+      cache.setQueryData<UnknownRecord[]>(queryKeys.shareRecords, (records) =>
+        records?.filter((record) => record.id !== id),
+      );
+      void cache.invalidateQueries({ queryKey: queryKeys.shareRecords });
+    },
+    'common.mobileSettings.errors.saveFailed',
+    { whatFailed: 'common.frame.missed.linkRevocation' },
+  );
 
   return (
     <SettingsFrame title={t('common.mobileSettings.stack.shares')} error={revoking.error ?? copying.error}>

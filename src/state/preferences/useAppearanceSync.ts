@@ -8,11 +8,15 @@ import { appearanceSettled } from './usePreferenceChoices';
 /** A choice shows at once and stays, on the screen and on the device, even when the account save fails. */
 export function useAppearanceSync() {
   const { mode, setMode } = useAppTheme();
-  const choosing = useAction((chosen: AppearanceMode) => {
-    appearanceSettled();
-    setMode(chosen);
-    void setStoredAppearanceMode(chosen);
-    return savePreference('darkMode', chosen);
-  }, 'common.mobileSettings.errors.saveFailed');
+  const choosing = useAction(
+    (chosen: AppearanceMode) => {
+      appearanceSettled();
+      setMode(chosen);
+      void setStoredAppearanceMode(chosen);
+      return savePreference('darkMode', chosen);
+    },
+    'common.mobileSettings.errors.saveFailed',
+    { whatFailed: 'common.frame.missed.setting' },
+  );
   return { mode, setAppearance: choosing.run, isSaving: choosing.busy, saveError: choosing.error };
 }

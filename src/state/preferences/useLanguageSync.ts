@@ -40,7 +40,9 @@ function useAccountLanguage(): void {
 
 export function useLanguageSync() {
   const { language } = useTranslation();
-  const choosing = useAction(chooseLanguage, 'common.mobileSettings.errors.saveFailed');
+  const choosing = useAction(chooseLanguage, 'common.mobileSettings.errors.saveFailed', {
+    whatFailed: 'common.frame.missed.setting',
+  });
   useAccountLanguage();
   return { currentLanguage: language, setLanguage: choosing.run, isSaving: choosing.busy, saveError: choosing.error };
 }

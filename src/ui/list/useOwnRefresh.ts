@@ -6,6 +6,6 @@ import { useAction } from '@/ui/useAction';
  */
 export function useOwnRefresh(onRefresh: () => Promise<unknown>) {
   // Each list says for itself that it couldn't be read.
-  const { run, busy } = useAction(onRefresh, String);
+  const { run, busy } = useAction(onRefresh, String, { mayFailUnseen: true });
   return { refreshing: busy, onRefresh: () => run() };
 }

@@ -14,7 +14,7 @@ import { DraftMessage, type Lock } from './DraftMessage';
 import { GateBanner } from './GateBanner';
 import { changeDraft, useDraft } from './noteDrafts';
 import { NoteTextField } from './NoteTextField';
-import { saveNote } from './saveNote';
+import { openNotes, saveNote } from './saveNote';
 
 /** The two cards of a note, without a screen around them. */
 export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
@@ -24,7 +24,13 @@ export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
   const entry = findEntry(entries, entryId);
   const { reason, isEditable } = useMemo(() => resolveEditorAccess(entry, entries ?? []), [entry, entries]);
   const lock = entry ? (reason ?? 'readOnly') : 'deleted';
-  useEffect(() => () => changeDraft(entryId, noteLeft), [entryId]);
+  useEffect(() => {
+    openNotes.add(entryId);
+    return () => {
+      openNotes.delete(entryId);
+      changeDraft(entryId, noteLeft);
+    };
+  }, [entryId]);
 
   return (
     <>

@@ -11,10 +11,15 @@ type Navigate = (route: { pathname: '/(auth)/login-enterprise'; params: { domain
 export function useEnterpriseSignIn(typedEmail: string, navigate: Navigate) {
   const { t, language } = useTranslation();
   const { signInWithEnterpriseIdp } = useAuth();
-  return useAction(async ({ instanceDomain, identityProvider: idpHint }: EnterpriseMatch) => {
-    const email = typedEmail.trim();
-    if (!idpHint) return navigate({ pathname: '/(auth)/login-enterprise', params: { domain: instanceDomain, email } });
-    const signIn = signInWithEnterpriseIdp({ instanceDomain, email, idpHint, locale: language });
-    await completeProviderSignIn(signIn, t('common.mobileAuth.enterpriseDetect.error'));
-  }, 'common.mobileAuth.enterpriseDetect.error');
+  return useAction(
+    async ({ instanceDomain, identityProvider: idpHint }: EnterpriseMatch) => {
+      const email = typedEmail.trim();
+      if (!idpHint)
+        return navigate({ pathname: '/(auth)/login-enterprise', params: { domain: instanceDomain, email } });
+      const signIn = signInWithEnterpriseIdp({ instanceDomain, email, idpHint, locale: language });
+      await completeProviderSignIn(signIn, t('common.mobileAuth.enterpriseDetect.error'));
+    },
+    'common.mobileAuth.enterpriseDetect.error',
+    { mayFailUnseen: true },
+  );
 }

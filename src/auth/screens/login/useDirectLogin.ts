@@ -24,18 +24,22 @@ export function useDirectLogin() {
   const { match, checkNow, checkWhenListed } = useEnterpriseDetection(email);
   const enterprise = useEnterpriseSignIn(email, (route) => router.push(route));
 
-  const submitting = useAction(async () => {
-    // The form then offers the organisation's sign-in, whose window a browser opens only within a tap.
-    if (await checkWhenListed()) return;
-    const outcome = await signInWithPassword({ email: email.trim(), password, otpCode: code || undefined }).catch(
-      (error: unknown): DirectLoginOutcome => {
-        logWarning('DirectLoginForm', 'The session could not be stored', error);
-        return { kind: 'error' };
-      },
-    );
-    if (outcome.kind === 'otpRequired') setCode((typed) => typed ?? '');
-    amendFeedback(describeLoginOutcome(outcome, t));
-  }, 'common.mobileAuth.loginPublic.genericError');
+  const submitting = useAction(
+    async () => {
+      // The form then offers the organisation's sign-in, whose window a browser opens only within a tap.
+      if (await checkWhenListed()) return;
+      const outcome = await signInWithPassword({ email: email.trim(), password, otpCode: code || undefined }).catch(
+        (error: unknown): DirectLoginOutcome => {
+          logWarning('DirectLoginForm', 'The session could not be stored', error);
+          return { kind: 'error' };
+        },
+      );
+      if (outcome.kind === 'otpRequired') setCode((typed) => typed ?? '');
+      amendFeedback(describeLoginOutcome(outcome, t));
+    },
+    'common.mobileAuth.loginPublic.genericError',
+    { mayFailUnseen: true },
+  );
 
   const resending = useAction(
     async (address: string) => {
@@ -44,6 +48,7 @@ export function useDirectLogin() {
       amendFeedback({ info: t('common.signup.confirmEmail.resendSuccess') });
     },
     () => t('common.signup.confirmEmail.resendFailed'),
+    { mayFailUnseen: true },
   );
 
   const isBusy = submitting.busy || enterprise.busy || isLoading;

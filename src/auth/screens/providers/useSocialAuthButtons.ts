@@ -15,10 +15,14 @@ export function useSocialAuthButtons() {
   const [enabled, setEnabled] = useState<OAuthProviders | null>(null);
   useEffect(() => void fetchOAuthProviders().then(setEnabled), []);
 
-  const signingIn = useAction((provider: SocialProviderId) => {
-    const failure = t('common.mobileAuth.social.error', { provider: SOCIAL_PROVIDER_LABELS[provider] });
-    return completeProviderSignIn(signInWithProvider(provider), failure);
-  }, 'common.mobileAuth.loginPublic.genericError');
+  const signingIn = useAction(
+    (provider: SocialProviderId) => {
+      const failure = t('common.mobileAuth.social.error', { provider: SOCIAL_PROVIDER_LABELS[provider] });
+      return completeProviderSignIn(signInWithProvider(provider), failure);
+    },
+    'common.mobileAuth.loginPublic.genericError',
+    { mayFailUnseen: true },
+  );
 
   return { providers: orderEnabledProviders(enabled), signingIn };
 }

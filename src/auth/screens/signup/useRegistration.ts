@@ -27,20 +27,24 @@ export function useRegistration(onRegistered: (email: string) => void) {
   const isComplete = termsAccepted && !Object.values(messages).some(Boolean);
 
   // Enter gets here while the button is still disabled, and then shows what is missing.
-  const registering = useAction(async () => {
-    if (!termsAccepted) throw new Error(t('common.signup.registration.acceptTermsError'));
-    if (!isComplete || (await checkWhenListed())) return;
-    const email = fields.email.trim();
-    const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
-    try {
-      await registerUser({ email, ...names, password: fields.password });
-      onRegistered(email);
-    } catch (failure) {
-      // The portal has no error code for an address that is taken, only a message.
-      if (!errorMessage(failure, '').toLowerCase().includes('already')) throw failure;
-      setAccountExists(true);
-    }
-  }, 'common.mobileAuth.registrationFailed');
+  const registering = useAction(
+    async () => {
+      if (!termsAccepted) throw new Error(t('common.signup.registration.acceptTermsError'));
+      if (!isComplete || (await checkWhenListed())) return;
+      const email = fields.email.trim();
+      const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
+      try {
+        await registerUser({ email, ...names, password: fields.password });
+        onRegistered(email);
+      } catch (failure) {
+        // The portal has no error code for an address that is taken, only a message.
+        if (!errorMessage(failure, '').toLowerCase().includes('already')) throw failure;
+        setAccountExists(true);
+      }
+    },
+    'common.mobileAuth.registrationFailed',
+    { mayFailUnseen: true },
+  );
 
   function clearErrors() {
     registering.clearError();

@@ -16,10 +16,14 @@ function describeResendFailure(error: unknown): string {
 export function useResendVerification() {
   const { t } = useTranslation();
   const [sent, setSent] = useState<'alreadyVerified' | 'resendSuccess'>();
-  const resending = useAction(async (email: string) => {
-    setSent(undefined);
-    const { alreadyVerified } = await resendVerificationEmail(email);
-    setSent(alreadyVerified === true ? 'alreadyVerified' : 'resendSuccess');
-  }, describeResendFailure);
+  const resending = useAction(
+    async (email: string) => {
+      setSent(undefined);
+      const { alreadyVerified } = await resendVerificationEmail(email);
+      setSent(alreadyVerified === true ? 'alreadyVerified' : 'resendSuccess');
+    },
+    describeResendFailure,
+    { mayFailUnseen: true },
+  );
   return { resending, info: sent && t(`common.signup.confirmEmail.${sent}`) };
 }

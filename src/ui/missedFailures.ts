@@ -1,0 +1,61 @@
+/*
+ * The failures of changes that nobody could read where they were asked for, since that screen or overlay had closed.
+ * The frame shows them over whatever is open. They end with the session.
+ */
+import { useEffect, useRef } from 'react';
+import { create } from 'zustand';
+
+export type MissedFailure = { what: string; why: string };
+
+type State = { session: object; failures: readonly MissedFailure[] };
+
+/** An error that was on screen for less than this, as during a closing animation, counts as missed. */
+const READING_TIME_MS = 600;
+
+export const useMissedFailures = create<State>(() => ({ session: {}, failures: [] }));
+
+export function closeMissedFailure(closed: MissedFailure): void {
+  useMissedFailures.setState(({ failures }) => ({ failures: failures.filter((failure) => failure !== closed) }));
+}
+
+export function forgetMissedFailures(): void {
+  useMissedFailures.setState({ session: {}, failures: [] });
+}
+
+/** Call it before the first `await`: what it returns reports nothing once the session has ended. */
+export function missedFailureReporter(): (failure: MissedFailure) => void {
+  const { session } = useMissedFailures.getState();
+  return (failure) =>
+    useMissedFailures.setState((now) => {
+      const isKnown = now.failures.some(({ what, why }) => what === failure.what && why === failure.why);
+      return now.session !== session || isKnown ? now : { failures: [...now.failures, failure] };
+    });
+}
+
+/**
+ * For whoever shows its own errors for as long as it is mounted and `isShown`. Call the function when an action starts,
+ * and what it returns when that fails: true means that the error is reported elsewhere.
+ */
+export function useMissedFailureReport(isShown: boolean) {
+  const isReadable = useRef(false);
+  const last = useRef<{ report: () => void; at: number }>(undefined);
+
+  useEffect(() => {
+    if (!isShown) return undefined;
+    isReadable.current = true;
+    return () => {
+      isReadable.current = false;
+      if (last.current && Date.now() - last.current.at < READING_TIME_MS) last.current.report();
+    };
+  }, [isShown]);
+
+  return () => {
+    const report = missedFailureReporter();
+    last.current = undefined;
+    return (failure: MissedFailure): boolean => {
+      if (isReadable.current) last.current = { report: () => report(failure), at: Date.now() };
+      else report(failure);
+      return !isReadable.current;
+    };
+  };
+}
