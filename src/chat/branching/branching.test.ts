@@ -182,6 +182,13 @@ describe('an edit in a chat whose first answer has two versions', () => {
   });
 });
 
+test('a regenerate goes out in the privacy mode that another device has chosen meanwhile', async () => {
+  const { control, regenerate, chatRequests } = await openA();
+  control.patchSettings({ orvaneMode: 'disabled' });
+  await regenerate(1);
+  await eventually(() => expect(chatRequests()).toMatchObject([{ encryption: false, orvaneMode: 'disabled' }]));
+});
+
 test("a regenerate goes out with its question's mentions, which open the knowledge of that turn", async () => {
   const { a, mentions, regenerate, send, atRest, chatRequests } = await openA();
   const note = { id: 'n', namespace: 'knowledgebase', title: 'Fares', icon: '', data: {}, addedAt: '' } as MentionItem;

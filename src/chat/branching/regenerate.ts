@@ -8,6 +8,7 @@ import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
+import { rereadPrivacyMode } from '@/chat/send/privacyGate';
 import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
 import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
@@ -75,7 +76,11 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
   const turn = openTurn(start);
 
   async function buildRequest() {
-    await Promise.all([flushBranchingQueue(conversationId, 'regenerate'), awaitFirstReads(conversationId)]);
+    await Promise.all([
+      flushBranchingQueue(conversationId, 'regenerate'),
+      awaitFirstReads(conversationId),
+      rereadPrivacyMode(),
+    ]);
     return buildSendChatRequest({
       conversationId,
       conversation: cachedConversation(conversationId),

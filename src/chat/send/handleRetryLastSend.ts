@@ -14,7 +14,7 @@ import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
-import { passPrivacyGate } from './privacyGate';
+import { passPrivacyGate, rereadPrivacyMode } from './privacyGate';
 import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
 
 /** The message with the list as it is now, and with a model that the portal still offers. */
@@ -37,7 +37,11 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
   // Beside a turn that is ending, the look would leave out the status.
   await untilDialogReleased(conversationId);
-  const { readError, statusError } = await lookOnce(conversationId, sessionEnded);
+  const [{ readError, statusError }] = await Promise.all([
+    lookOnce(conversationId, sessionEnded),
+    // A text that passes by the gate is also sent in the account's newest mode.
+    rereadPrivacyMode(),
+  ]);
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
   // An answer that is being written, or is written and not stored yet, would be written twice.

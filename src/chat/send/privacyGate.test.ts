@@ -4,6 +4,7 @@ import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
+import { sendFlowOf } from '@/chat/state/sendFlows';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import type { FaultRule } from '../../../portal/control/FaultRule.ts';
@@ -70,6 +71,57 @@ it('checks a message as strictly as a mode asks that is still being saved, and f
     await answerPreview(false);
     await save;
   }
+});
+
+describe('a mode that was changed on another device', () => {
+  async function start(before: string, metadata?: object) {
+    const screen = await openChatScreen((control) => control.patchSettings({ orvaneMode: before }));
+    await awaitFirstReads(null);
+    const id = metadata ? screen.control.addConversation({ title: 'C', metadata }) : null;
+    if (id) await screen.open(id);
+    return { ...screen, id, isAsked: () => sendFlowOf(id)?.preview !== undefined };
+  }
+
+  it.each<[string, string, string, object | undefined, boolean]>([
+    ['auto', 'preview', 'a new chat', undefined, true],
+    ['disabled', 'preview', 'a chat', {}, true],
+    ['preview', 'disabled', 'a chat', {}, false],
+    ['auto', 'preview', 'a chat with a mode of its own', { orvaneMode: 'auto' }, false],
+  ])('from %s to %s counts for the next message in %s', async (before, after, _chat, metadata, opensPreview) => {
+    const { control, send, isAsked } = await start(before, metadata);
+    control.patchSettings({ orvaneMode: after });
+    await send('kim@example.com');
+    expect(isAsked()).toBe(opensPreview);
+  });
+
+  it("doesn't undo a chat's own mode, also when that chat is left at once", async () => {
+    const { control, b, id, switchTo, send, isAsked, chatRequests } = await start('auto', { orvaneMode: 'preview' });
+    control.patchSettings({ orvaneMode: 'disabled' });
+    const sending = send('kim@example.com');
+    switchTo(b);
+    await sending;
+    expect([isAsked(), chatRequests()]).toEqual([true, []]);
+    sendFlowOf(id)?.preview?.answer(false);
+  });
+
+  it('is checked as before when the settings get no answer, 3 s later', async () => {
+    const { control, a, visit, ask, pass, chatRequests } = await openChatScreenOnFakeClock();
+    await visit(a);
+    control.addFault({ method: 'GET', path: '/api/storage?type=settings', delayMs: 600_000 });
+    await ask('Hello', 2900);
+    expect(chatRequests()).toEqual([]);
+    await pass(1000);
+    expect(chatRequests()).toHaveLength(1);
+  });
+
+  it('is not asked for while the portal has the check switched off', async () => {
+    const { control, send, chatRequests } = await openChatScreen((portal) => portal.setPublicConfig({}));
+    await awaitFirstReads(null);
+    control.clearRequests();
+    await send('Hello');
+    await eventually(() => expect(chatRequests()).toHaveLength(1));
+    expect(control.requests({ method: 'GET', path: '/api/storage?type=settings' })).toEqual([]);
+  });
 });
 
 describe('an account in preview mode', () => {

@@ -2,7 +2,9 @@
  * The privacy check (Orvane) before a new or edited message. It fails closed: unless the chat's mode is known not to
  * be "preview", or the portal is known to have the check switched off, nothing goes out before the user confirms.
  */
+import { queryClient } from '@/api/queryClient';
 import { detectOrvaneEntities } from '@/api/services/orvane';
+import { settingsQuery } from '@/api/sharedQueries';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
@@ -13,9 +15,12 @@ import type { OrvaneMetadata } from '@/core/orvane/types';
 import type { PublicConfig } from '@/core/portal/publicConfig';
 import { emptyOrvanePreviewMetadata, shouldProceedWithAutoOrvane } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
+import { wait } from '@/platform/wait';
 import { chatSettingsInForce } from '@/state/chat-settings/chatSettingsInForce';
 import { awaitsAccountMode } from '@/state/chat-settings/useChatSettingsStore';
 import { hydrateConversationSettings } from '@/state/chat-settings/watchOpenChatSettings';
+
+const MODE_READ_MS = 3000;
 
 type OrvaneGateOutcome =
   /** The message goes out now, with `metadata` when the check found something. */
@@ -26,13 +31,27 @@ type OrvaneGateOutcome =
    */
   | { action: 'preview'; metadata: OrvaneMetadata; checkFailed: boolean };
 
+const isSwitchedOff = (config: PublicConfig | undefined) => config !== undefined && config.orvane?.enabled !== true;
+
+/**
+ * Reads the account's mode again before a text goes out, since another tab or device may have changed it. Never fails:
+ * without an answer in time the settings stay as they are.
+ */
+export async function rereadPrivacyMode(): Promise<void> {
+  if (isSwitchedOff(publicConfig())) return;
+  // A read that is under way may have been answered before the change. Whoever waits for it gets this one.
+  void queryClient.cancelQueries({ queryKey: settingsQuery.queryKey }, { revert: false, silent: true });
+  const read = queryClient.prefetchQuery({ ...settingsQuery, staleTime: 0, retry: false });
+  await Promise.race([read, wait(MODE_READ_MS)]);
+}
+
 /** Checks the typed text. An undefined mode or config is one that could not be read. Never fails. */
 export async function runOrvaneGate(
   text: string,
   encryptionMode: EncryptionMode | undefined,
   config: PublicConfig | undefined,
 ): Promise<OrvaneGateOutcome> {
-  if (encryptionMode === 'off' || (config && config.orvane?.enabled !== true)) return { action: 'send' };
+  if (encryptionMode === 'off' || isSwitchedOff(config)) return { action: 'send' };
   if (!config || !encryptionMode) {
     if (encryptionMode === 'auto') return { action: 'send' };
     return { action: 'preview', metadata: emptyOrvanePreviewMetadata(), checkFailed: true };
@@ -87,13 +106,20 @@ function knownEncryptionMode({ conversationId, newChatMode }: CheckedText): Encr
 /** With what the message may go out. `isConfirmed` says that the user has seen the result in the preview. */
 export type Clearance = { result?: OrvaneMetadata; isConfirmed?: true };
 
-/** Checks the typed text, and returns nothing if the user turned back in the preview or the session has ended. */
-export async function passPrivacyGate(checked: CheckedText): Promise<Clearance | undefined> {
-  const { conversationId, text, sessionEnded } = checked;
-  const encryptionMode = knownEncryptionMode(checked);
+function checkAs(encryptionMode: EncryptionMode | undefined, { conversationId, text }: CheckedText) {
   const isDetecting = publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off';
   updateSendFlow(conversationId, { isDetecting });
-  const outcome = await runOrvaneGate(text, encryptionMode, publicConfig());
+  return runOrvaneGate(text, encryptionMode, publicConfig());
+}
+
+/** Checks the typed text, and returns nothing if the user turned back in the preview or the session has ended. */
+export async function passPrivacyGate(checked: CheckedText): Promise<Clearance | undefined> {
+  const { conversationId, sessionEnded } = checked;
+  const modeAtTap = knownEncryptionMode(checked);
+  const [outcomeAtTap] = await Promise.all([checkAs(modeAtTap, checked), rereadPrivacyMode()]);
+  if (sessionEnded.aborted) return undefined;
+  const encryptionMode = knownEncryptionMode(checked);
+  const outcome = encryptionMode === modeAtTap ? outcomeAtTap : await checkAs(encryptionMode, checked);
   if (sessionEnded.aborted) return undefined;
 
   updateSendFlow(conversationId, { isDetecting: false });

@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
 import { persistAccountSetting } from '@/api/settings/accountSettings';
-import { settingsQuery } from '@/api/sharedQueries';
+import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { chatSettingsInForce } from './chatSettingsInForce';
 import { useChatSettingsStore } from './useChatSettingsStore';
@@ -26,4 +26,16 @@ test.each([
   expect(chatSettingsInForce('c').encryptionMode).toBe(meanwhile);
   await save;
   expect(chatSettingsInForce('c').encryptionMode).toBe(afterwards);
+});
+
+test("a conversation's own mode wins at once over the account's new one, also while another chat is open", async () => {
+  const { control } = await signedInPortal({ seed: 'empty' });
+  const id = control.addConversation({ title: 'Private', metadata: { orvaneMode: 'preview' } });
+  queryClient.setQueryData(settingsQuery.queryKey, { orvaneMode: 'auto' });
+  await queryClient.fetchQuery(conversationQuery(id));
+  onTestFinished(watchOpenChatSettings());
+  useChatSettingsStore.getState().hydrate(id, undefined, 'auto');
+
+  queryClient.setQueryData(settingsQuery.queryKey, { orvaneMode: 'disabled' });
+  expect(chatSettingsInForce(id).encryptionMode).toBe('preview');
 });

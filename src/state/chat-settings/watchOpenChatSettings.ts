@@ -53,8 +53,7 @@ export function hydrateConversationSettings(conversationId: string): void {
 
 /**
  * Hydration keeps the mode that a chat holds. A mode that was changed in the settings, in another chat or on another
- * device is therefore handed to every held chat here. A conversation's own mode wins again when it is hydrated, which
- * happens to the open one at once. A choice that is being saved may still be refused, and spreads only afterwards.
+ * device is therefore handed to every held chat here, after which a conversation's own mode wins again. A choice that is being saved may still be refused, and spreads only afterwards.
  */
 export function followAccountMode(): void {
   const isRead = queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
@@ -66,9 +65,10 @@ export function followAccountMode(): void {
   // The first mode that is read changes nothing for a chat that has its mode already.
   const followers = followedMode ? heldKeys : heldKeys.filter(awaitsAccountMode);
   followedMode = mode;
-  for (const key of followers) store().patch(key, { encryptionMode: orvaneModeToEncryptionMode(mode) });
-  const id = openChatId();
-  if (id) hydrateConversationSettings(id);
+  for (const key of followers) {
+    store().patch(key, { encryptionMode: orvaneModeToEncryptionMode(mode) });
+    hydrateConversationSettings(key);
+  }
 }
 
 /** The view is applied only when it changes, so that it doesn't undo the new chat's own choice. */
