@@ -46,6 +46,7 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
     content: message.content,
     enabledToolIds: displayedToolIds(conversationId),
     alreadyExecutedKeys: readExecutedInternalTools(message.metadata),
+    startedKeys: Object.keys(ledger.calls),
     async executor(toolName, payload, key) {
       const started = ledger.calls[key];
       if (started?.result) return started.result;

@@ -22,6 +22,9 @@ export const buildMediaErrorMessage = (toolName: string) =>
 export const buildToolDisabledMessage = (toolName: string) =>
   `Media tool result: ${toolName} is disabled for this conversation.`;
 
+export const buildTooManyCallsMessage = (maxCalls: number) =>
+  `Media tool result: An answer makes ${maxCalls} pictures, tracks or videos at most.`;
+
 export function formatToolExecuteResult(toolName: string, result: unknown): string {
   const runId = trimmedText(asRecord(result)?.runId);
   const namedType = asText(asRecord(result)?.mediaType)?.toLowerCase();

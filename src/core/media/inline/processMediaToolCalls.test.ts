@@ -9,8 +9,9 @@ const MUSIC = tag({ tool: 'generate_music' });
 const OTHER = tag({ tool: 'web_search' });
 const FAILED = 'Media tool error: Unable to start image generation. Please retry.';
 
-function run(content: string, alreadyExecutedKeys?: string[]) {
+function run(content: string, alreadyExecutedKeys?: string[], startedKeys?: string[]) {
   return processMediaToolCalls({
+    startedKeys,
     conversationId: 'c',
     messageIdentifier: 'n',
     content,
@@ -51,6 +52,28 @@ test('a call that was done before only loses its tag; keys go by the place in th
     executedToolKeys: [`c:n:${first.length}:media:generate_image`],
     changed: true,
   });
+});
+
+test('an answer starts ten calls, those of an earlier pass included, and says once that there are no more', async () => {
+  const content = MUSIC + Array.from({ length: 12 }, (_, index) => image({ runId: `${index}` })).join('');
+  const keyAt = (position: number) => `c:n:${position}:media:generate_image`;
+  const lastCall = content.lastIndexOf('<internal_tool>');
+  const markers = (ids: number[]) => ids.map((id) => `[MEDIA:image:${id}]`);
+  const disabled = 'Media tool result: generate_music is disabled for this conversation.';
+  const limit = 'Media tool result: An answer makes 10 pictures, tracks or videos at most.';
+
+  const ten = markers([0, 1, 2, 3, 4, 5, 6, 7, 8, 9]);
+  expect(await run(content)).toMatchObject({
+    content: [disabled, ...ten, limit].join('\n\n'),
+    executedToolKeys: { length: 13 },
+  });
+  const resumed = await run(content, [keyAt(MUSIC.length)], [keyAt(lastCall)]);
+  expect(resumed.content.split('\n\n')).toEqual([
+    disabled,
+    ...markers([1, 2, 3, 4, 5, 6, 7, 8]),
+    limit,
+    ...markers([11]),
+  ]);
 });
 
 test('a megabyte of unclosed markers is split at once', () => {

@@ -1,9 +1,15 @@
 import type { UnknownRecord } from '@/core/values/narrow';
-import { executedToolKey, extractMediaToolCalls, hasIncompleteInternalToolTag } from './mediaToolCalls';
+import {
+  executedToolKey,
+  extractMediaToolCalls,
+  hasIncompleteInternalToolTag,
+  type MediaToolCall,
+} from './mediaToolCalls';
 import {
   applyToolResultToContent,
   buildMediaErrorMessage,
   buildPlaceholderMarker,
+  buildTooManyCallsMessage,
   buildToolDisabledMessage,
   formatToolExecuteResult,
 } from './mediaToolTexts';
@@ -14,6 +20,8 @@ type Options = {
   content: string | undefined;
   enabledToolIds: readonly string[];
   alreadyExecutedKeys?: readonly string[];
+  /** Of the calls that an earlier pass has started, and whose results aren't stored yet. */
+  startedKeys?: readonly string[];
   /** `key` is the one under which the call is stored as executed. */
   executor: (toolName: string, payload: UnknownRecord, key: string) => Promise<unknown>;
   /** Receives every intermediate text; the first one before any wait. */
@@ -27,11 +35,17 @@ export type MediaToolRunResult = {
   changed: boolean;
 };
 
+/** Each call costs money, and a model repeats what it has read on somebody's page. */
+const MAX_STARTED_CALLS = 10;
+
 /** Carries out the media calls of one answer, one after another. */
 export async function processMediaToolCalls(options: Options): Promise<MediaToolRunResult> {
   const { conversationId, messageIdentifier, content: original = '', executor } = options;
   const calls = hasIncompleteInternalToolTag(original) ? [] : extractMediaToolCalls(original);
   const enabled = new Set(options.enabledToolIds.map((id) => id.toLowerCase()));
+  const keyOf = (call: MediaToolCall) => executedToolKey(conversationId, messageIdentifier, call);
+  const knownKeys = new Set([...(options.alreadyExecutedKeys ?? []), ...(options.startedKeys ?? [])]);
+  let startedCount = calls.filter((call) => knownKeys.has(keyOf(call))).length;
   const executedToolKeys: string[] = [];
   let content = original;
 
@@ -42,7 +56,7 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
 
   for (const call of calls) {
     const { toolName, payload } = call;
-    const key = executedToolKey(conversationId, messageIdentifier, call);
+    const key = keyOf(call);
     if (options.alreadyExecutedKeys?.includes(key)) {
       apply('', '');
       continue;
@@ -50,6 +64,10 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
     executedToolKeys.push(key);
     if (!enabled.has(toolName)) {
       apply('', buildToolDisabledMessage(toolName));
+      continue;
+    }
+    if (!knownKeys.has(key) && startedCount++ >= MAX_STARTED_CALLS) {
+      apply('', buildTooManyCallsMessage(MAX_STARTED_CALLS));
       continue;
     }
     const placeholder = buildPlaceholderMarker(toolName);
