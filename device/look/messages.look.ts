@@ -1,5 +1,5 @@
 import { test } from '@jest/globals';
-import { screen, userEvent } from '@testing-library/react-native';
+import { fireEvent, screen } from '@testing-library/react-native';
 import { translate as t } from '@/i18n/translate';
 import { DEMO_RUNS } from '../../portal/media/seedMedia.ts';
 import { openChat, send, startSignedIn } from '../support/flows';
@@ -32,7 +32,7 @@ test('conversations', async () => {
   await tap(t('common.chat.messageActions.copy'));
   await picture('messages-copy-menu');
   await closeLayers();
-  await userEvent.press(
+  await fireEvent.press(
     screen.container.queryAll(({ props }) => props['aria-haspopup'] === 'menu' && props.accessibilityHint).at(-1)!,
   );
   await picture('messages-bubble-menu');

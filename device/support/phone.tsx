@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen, userEvent } from '@testing-library/react-native';
+import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import requireContext from 'expo-router/build/testing-library/require-context-ponyfill';
 import { DeviceEventEmitter, Dimensions } from 'react-native';
@@ -68,8 +68,9 @@ export function find(name: string | RegExp, { role = 'button', hidden = false }:
   });
 }
 
+/** The finger takes no time: on a busy machine, `userEvent.press` holds it for so long that it turns into a long press. */
 export async function tap(name: string | RegExp, query?: Query): Promise<void> {
-  await userEvent.press(await find(name, query));
+  await fireEvent.press(await find(name, query));
 }
 
 export const shows = (text: string | RegExp) => screen.queryAllByText(text, { includeHiddenElements: true }).length > 0;
