@@ -53,7 +53,8 @@ export function hydrateConversationSettings(conversationId: string): void {
 
 /**
  * Hydration keeps the mode that a chat holds. A mode that was changed in the settings, in another chat or on another
- * device is therefore handed to every held chat here, after which a conversation's own mode wins again. A choice that is being saved may still be refused, and spreads only afterwards.
+ * device is therefore handed to every held chat here, after which a conversation's own mode wins again. A choice that
+ * is being saved may still be refused, and spreads only afterwards.
  */
 export function followAccountMode(): void {
   const isRead = queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
