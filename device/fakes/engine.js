@@ -15,10 +15,8 @@ globalThis.Date = new Proxy(Date, {
     Reflect.construct(target, typeof args[0] === 'string' ? [target.parse(args[0])] : args, newTarget),
 });
 
-const { stringify } = JSON;
-JSON.stringify = (...args) => {
-  const text = stringify(...args);
-  if (text === undefined || text.length < 2 * MAX_JSON_DEPTH) return text;
+function assertShallow(text) {
+  if (text === undefined || text.length < 2 * MAX_JSON_DEPTH) return;
   let depth = 0;
   let isInString = false;
   for (let index = 0; index < text.length; index++) {
@@ -27,8 +25,18 @@ JSON.stringify = (...args) => {
     else if (sign === '"') isInString = !isInString;
     else if (!isInString && (sign === '[' || sign === '{')) depth++;
     else if (!isInString && (sign === ']' || sign === '}')) depth--;
-    if (depth >= MAX_JSON_DEPTH) throw new RangeError('Maximum nesting level in JSON stringifyer exceeded');
+    if (depth >= MAX_JSON_DEPTH) throw new RangeError('Maximum nesting level in JSON exceeded');
   }
+}
+
+const { parse: parseJson, stringify } = JSON;
+JSON.parse = (text, reviver) => {
+  assertShallow(String(text));
+  return parseJson(text, reviver);
+};
+JSON.stringify = (...args) => {
+  const text = stringify(...args);
+  assertShallow(text);
   return text;
 };
 

@@ -2,7 +2,7 @@ import { createListeners } from '@/api/listeners';
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
 import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
-import { parseJson } from '@/core/values/parseJson';
+import { parseJson, requireJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
 import { getBaseUrl } from './baseUrl';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
@@ -98,7 +98,7 @@ export async function apiRequest(path: string, options?: ApiRequestOptions): Pro
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
   const text = await (options?.mayTakeLong ? request() : withSilenceLimit(request, { cancelledBy: [options?.signal] }));
-  return text === '' ? undefined : JSON.parse(text);
+  return text === '' ? undefined : requireJson(text);
 }
 
 /** `apiRequest` with `body` as JSON. */

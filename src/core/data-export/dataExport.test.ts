@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { buildExportFileText } from './exportFile';
 import { type ExportProgress, runDataExport } from './runDataExport';
 import { sanitizeExportPayload } from './sanitizeExportPayload';
@@ -57,6 +57,47 @@ test('writes each message of a chat once, and its other branches whole', async (
       ],
     },
   ]);
+});
+
+describe('of a chat whose flat form lacks branches', () => {
+  type Node = { nodeId: string; text: string; response: Node[] };
+
+  /** Messages that follow each other. */
+  function thread(name: string, length = 300): Node {
+    const node = (index: number, response: Node[] = []) => ({
+      nodeId: `${name}${index}`,
+      text: `<${name}${index}>`,
+      response,
+    });
+    let first = node(length);
+    for (let index = length - 1; index > 0; index--) first = node(index, [first]);
+    return first;
+  }
+
+  const shown = thread('shown');
+  const question = { ...shown, response: [...shown.response, thread('answer')] };
+  const stored = { dialog: [thread('version'), question], activeDialogIndex: 1 };
+
+  /** The flat form of a long chat, in which `responses` holds only a message's direct answers. */
+  const messages = [];
+  for (let node: Node | undefined = question; node; node = node.response[0]) {
+    const responses = node.response.map(({ nodeId, text }) => ({ nodeId, content: text }));
+    messages.push({ nodeId: node.nodeId, content: node.text, responses });
+  }
+  const flat = { 'dialog&id=a': { messages, activeDialogIndex: 1 } };
+  const index = { dialogs: [{ id: 'a' }] };
+
+  test('writes every text once', async () => {
+    const { get } = scripted({ index, ...flat, 'dialog&id=a&raw=true': stored });
+    const texts = buildExportFileText(await runDataExport(get)).match(/<\w+>/g);
+    expect([texts?.length, new Set(texts).size]).toEqual([900, 900]);
+  });
+
+  test('writes what it has when the others cannot be read', async () => {
+    const { get, asked } = scripted({ index, ...flat });
+    expect((await runDataExport(get)).dialogs).toMatchObject([{ messages: { length: 300 } }]);
+    expect(asked).toContain('dialog&id=a&raw=true');
+  });
 });
 
 test.each([{}, { index: undefined }])('fails without an index: %j', async (answers) => {

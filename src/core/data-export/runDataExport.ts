@@ -1,4 +1,5 @@
 import { asList, asRecord, asText } from '@/core/values/narrow';
+import { branchesMissingIn, hasOtherBranches } from './otherBranches';
 import { sanitizeExportPayload } from './sanitizeExportPayload';
 import { withoutRepeats } from './withoutRepeats';
 
@@ -48,6 +49,16 @@ export async function runDataExport(
   const read = async (query: string) =>
     sanitizeExportPayload(withoutRepeats(await get(`/api/storage?${query}`).catch(() => null)) || null);
 
+  /** A chat's entry is its flat form. The branches that this lacks stand under `dialog`, where the portal stores them. */
+  async function readDocument(type: string, id: string): Promise<unknown> {
+    const query = `type=${type}&id=${encodeURIComponent(id)}`;
+    const document = await read(query);
+    const chat = type === 'dialog' ? asRecord(document) : undefined;
+    if (!chat || !hasOtherBranches(chat)) return document;
+    const dialog = branchesMissingIn(chat, await read(`${query}&raw=true`));
+    return dialog.length > 0 ? { ...chat, dialog } : chat;
+  }
+
   onProgress({ phase: 'index', current: 0, total: 1 });
   const index = asRecord(await get('/api/storage?type=index', { [USER_DATA_EXPORT_HEADER]: '1' }));
   // The error has no message, so that the screen shows its translated one.
@@ -57,7 +68,7 @@ export async function runDataExport(
     const ids = idsOf(index[phase]);
     for (const [position, id] of ids.entries()) {
       onProgress({ phase, current: position + 1, total: ids.length });
-      const document = await read(`type=${type}&id=${encodeURIComponent(id)}`);
+      const document = await readDocument(type, id);
       if (document) file[phase].push(document);
     }
   }
