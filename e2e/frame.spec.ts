@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { composer, openChat, sheetsGone } from './support/chat.ts';
+import { listRow } from './support/chatList.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { messageRows } from './support/messageList.ts';
@@ -92,6 +93,33 @@ test('a screen that opens gets the focus at its heading, and Back returns it to 
     await expect(button(page, name)).toBeFocused();
     await expect(page).toHaveTitle(`${titles[1]} – Brimora`);
   }
+});
+
+test("the browser's Back leads to where one came from, also after a reload @tablet", async ({ page, app, portal }) => {
+  portal.control.setPublicConfig({ featureFlags: { secureMediaStudio: true, knowledgebase: true } });
+  await app.openSignedIn('/chat');
+  const expectPath = (path: string) => expect(page).toHaveURL(new RegExp(`${path}$`));
+  async function goTo(name: string, path: string) {
+    await openSidebar(page);
+    await button(page, name).click();
+    await expectPath(path);
+  }
+  await goTo('See more', '/chats');
+  await listRow(page, 'Trip to Lisbon').click();
+  await expectPath('/chat');
+  await goTo('Secure Media Suite', '/studio');
+  await goTo('Chat', '/chat');
+  await goTo('Knowledgebase', '/knowledgebase');
+  for (const path of ['/chat', '/studio', '/chat', '/chats']) {
+    await page.goBack();
+    await expectPath(path);
+  }
+
+  await page.reload();
+  await button(page, 'Back').click();
+  await expectPath('/chat');
+  await page.goForward();
+  await expectPath('/chats');
 });
 
 test("in the system's own colours, on still differs from off", async ({ page, app }) => {

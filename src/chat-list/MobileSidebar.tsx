@@ -1,6 +1,7 @@
 import type { DrawerContentComponentProps } from 'expo-router/drawer';
+import { router } from 'expo-router';
 import { useCallback } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePublicConfig } from '@/api/sharedQueries';
 import { useAppStore } from '@/state/useAppStore';
@@ -40,6 +41,12 @@ export function MobileSidebar({ navigation, state }: Props) {
     [openConversation, navigation],
   );
 
+  const showAllChats = () => {
+    // Otherwise a chat that is chosen there would show under the open drawer.
+    if (Platform.OS === 'web') navigation.closeDrawer();
+    router.navigate('/chats', { dangerouslySingular: true });
+  };
+
   const areSectionsKnown = useShownTogether(true, !usePublicConfig().isLoading);
   const isLow = useWindowDimensions().height < MIN_HEIGHT_FOR_FIXED_SECTIONS;
   const sharesScroll = isLow && areSectionsKnown && activeRoute === 'chat';
@@ -57,6 +64,7 @@ export function MobileSidebar({ navigation, state }: Props) {
         {activeRoute === 'chat' && areSectionsKnown && (
           <SidebarChatsSection
             onSelectConversation={handleSelectConversation}
+            onSeeMore={showAllChats}
             above={sharesScroll ? navList : undefined}
           />
         )}

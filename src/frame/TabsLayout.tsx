@@ -1,5 +1,5 @@
 import { Drawer, type DrawerNavigationOptions } from 'expo-router/drawer';
-import { StyleSheet, useWindowDimensions } from 'react-native';
+import { Platform, StyleSheet, useWindowDimensions } from 'react-native';
 import { useAuth } from '@/auth/useAuth';
 import { MobileSidebar } from '@/chat-list/MobileSidebar';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -53,6 +53,8 @@ export function TabsLayout() {
 
   return (
     <Drawer
+      // A phone's Back leads from each section to the chat, a browser's to where one came from.
+      backBehavior={Platform.OS === 'web' ? 'fullHistory' : 'firstRoute'}
       drawerContent={({ navigation, state }) => (
         <DrawerPanel onSwipeShut={() => navigation.closeDrawer()}>
           <MobileSidebar navigation={navigation} state={state} />

@@ -10,7 +10,7 @@ import { openDraft } from './drafts/openDraft';
 import { useAppStore } from './useAppStore';
 import { useConversationNavigation as navigation } from './useConversationNavigation';
 
-vi.mock('expo-router', () => ({ router: { canDismiss: () => false, push: () => undefined } }));
+vi.mock('expo-router', () => ({ router: { navigate: () => undefined } }));
 
 const { openConversation, openNewChat } = navigation();
 const READ = { method: 'GET', path: '/api/storage?type=dialog' };

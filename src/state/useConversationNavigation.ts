@@ -1,4 +1,3 @@
-import { router } from 'expo-router';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
@@ -6,15 +5,12 @@ import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
+import { showChatScreen } from './showChatScreen';
 import { useAppStore } from './useAppStore';
-
-const CHAT_ROUTE = '/(tabs)/chat';
 
 function showChat(): void {
   useAppStore.getState().setActiveSection('chat');
-  // From a screen that covers the tabs, a push would mount a second chat screen beside the first.
-  if (router.canDismiss()) router.dismissTo(CHAT_ROUTE);
-  else router.push(CHAT_ROUTE);
+  showChatScreen();
 }
 
 async function openConversation(id: string): Promise<void> {

@@ -1,4 +1,3 @@
-import { useRouter } from 'expo-router';
 import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { opacity, radius, spacing } from '@/theme/scales';
@@ -9,11 +8,9 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 /** `busy` shows a spinner while a pin is saved, since pinning has no sheet of its own. */
-export function SidebarChatsHeader({ busy }: { busy: boolean }) {
+export function SidebarChatsHeader({ busy, onSeeMore }: { busy: boolean; onSeeMore: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const router = useRouter();
-  const handleSeeMore = () => router.push('/chats');
 
   return (
     <View style={styles.header}>
@@ -25,7 +22,7 @@ export function SidebarChatsHeader({ busy }: { busy: boolean }) {
         role="button"
         accessibilityHint={t('common.mobileNav.seeMoreHint')}
         hitSlop={{ top: 12, right: spacing.sm, left: spacing.sm }}
-        onPress={handleSeeMore}
+        onPress={onSeeMore}
         style={({ pressed }) => [styles.link, pressed && styles.pressed]}
       >
         <AppText variant="caption" color={colors.link}>

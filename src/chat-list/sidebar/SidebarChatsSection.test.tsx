@@ -10,7 +10,6 @@ import { signedInPortal } from '@/testing/signedInPortal';
 import { SidebarChatsSection } from './SidebarChatsSection';
 
 vi.mock('@/core/time/formatDate', { spy: true });
-vi.mock('expo-router', () => ({ default: { useRouter: () => ({}) } }));
 vi.mock('expo-router/drawer', () => ({ default: { useDrawerStatus: () => 'open' } }));
 // Nothing is laid out or scrolled here, so all batches are shown from the start. The browser tests cover them.
 vi.mock('./useSidebarBatches', () => ({
@@ -31,7 +30,10 @@ async function portalWith(...titles: string[]) {
   return { control, ids };
 }
 
-const show = () => renderWithProviders(<SidebarChatsSection onSelectConversation={async () => {}} />, { queryClient });
+const show = () =>
+  renderWithProviders(<SidebarChatsSection onSelectConversation={async () => {}} onSeeMore={() => {}} />, {
+    queryClient,
+  });
 const open = (id: string | undefined) => act(() => useAppStore.getState().setActiveConversationId(id ?? null));
 
 function expectTitles(titles: string[]) {

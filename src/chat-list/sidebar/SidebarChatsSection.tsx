@@ -22,11 +22,12 @@ import { useSidebarConversations } from './useSidebarConversations';
 type Props = {
   /** The section shows the error when a callback rejects. */
   onSelectConversation: (id: string) => Promise<void>;
+  onSeeMore: () => void;
   /** Scrolls with the chats, as their heading then does. */
   above?: ReactElement;
 };
 
-export function SidebarChatsSection({ onSelectConversation, above }: Props) {
+export function SidebarChatsSection({ onSelectConversation, onSeeMore, above }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const activeId = useAppStore((store) => store.activeConversationId);
@@ -53,7 +54,7 @@ export function SidebarChatsSection({ onSelectConversation, above }: Props) {
 
   const heading = (
     <>
-      <SidebarChatsHeader busy={actions.actionLoading} />
+      <SidebarChatsHeader busy={actions.actionLoading} onSeeMore={onSeeMore} />
       <InlineError message={loadError && failureText(loadError, genericError)} onRetry={reload} style={styles.error} />
       {isLoading && <Spinner style={styles.notice} />}
     </>

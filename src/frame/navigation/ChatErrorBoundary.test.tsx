@@ -5,7 +5,7 @@ import { renderWithProviders } from '@/testing/renderWithProviders';
 import { ChatErrorBoundary } from './ChatErrorBoundary';
 
 vi.mock('expo', () => ({ reloadAppAsync: () => undefined }));
-vi.mock('expo-router', () => ({ default: { router: { canDismiss: () => false, push: () => undefined } } }));
+vi.mock('expo-router', () => ({ default: { router: { navigate: () => undefined } } }));
 
 const open = (id: string | null) => useAppStore.setState({ activeConversationId: id });
 let broken: (string | null)[];

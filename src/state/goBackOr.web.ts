@@ -1,0 +1,18 @@
+import { router, type Href } from 'expo-router';
+
+const pathOf = (href: Href) => (typeof href === 'string' ? href : href.pathname).replace(/\/\(\w+\)/, '');
+
+/** Unlike the router, the browser still knows it after a reload. Not every browser tells. */
+function previousPath(): string | undefined {
+  const { navigation }: Partial<typeof globalThis> = globalThis;
+  const index = navigation?.currentEntry?.index ?? 0;
+  const url = navigation?.entries()[index - 1]?.url;
+  return url ? new URL(url).pathname : undefined;
+}
+
+/** Without a screen to go back to, `fallback` takes this one's place, unless the history holds it already. */
+export function goBackOr(fallback: Href): void {
+  if (router.canGoBack()) router.back();
+  else if (previousPath() === pathOf(fallback)) history.back();
+  else router.replace(fallback);
+}
