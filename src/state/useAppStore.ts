@@ -10,8 +10,8 @@ type AppState = {
   activeSection: string;
   /** The chat composer's text. */
   draftMessage: string;
-  /** The model of the next send; empty until one is chosen. */
-  selectedChatModelId: string;
+  /** The model that was picked in the open chat; empty while it goes on with its own. */
+  pickedModelId: string;
   activeMediaType: MediaType;
   selectedMediaProvider: string;
   mediaPrompt: string;
@@ -23,7 +23,7 @@ type AppActions = {
   setActiveConversationId: (id: string | null) => void;
   setActiveSection: (section: string) => void;
   setDraftMessage: (text: string) => void;
-  setSelectedChatModelId: (id: string) => void;
+  setPickedModelId: (id: string) => void;
   setActiveMediaType: (type: MediaType) => void;
   setSelectedMediaProvider: (provider: string) => void;
   setMediaPrompt: (text: string) => void;
@@ -35,7 +35,7 @@ const START_STATE: AppState = {
   activeConversationId: null,
   activeSection: 'chat',
   draftMessage: '',
-  selectedChatModelId: '',
+  pickedModelId: '',
   activeMediaType: 'images',
   selectedMediaProvider: '',
   mediaPrompt: '',
@@ -49,7 +49,7 @@ export const useAppStore = create<AppState & AppActions>()((set) => ({
   setActiveConversationId: (activeConversationId) => set({ activeConversationId }),
   setActiveSection: (activeSection) => set({ activeSection }),
   setDraftMessage: (draftMessage) => set({ draftMessage }),
-  setSelectedChatModelId: (selectedChatModelId) => set({ selectedChatModelId }),
+  setPickedModelId: (pickedModelId) => set({ pickedModelId }),
   // A provider and an enhanced prompt serve one media type only.
   setActiveMediaType: (activeMediaType) =>
     set((state) => ({

@@ -1,6 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
-import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { createConversationShell } from '@/api/storage/conversations';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
@@ -72,7 +71,7 @@ describe('opening a new chat', () => {
     return { control, id, listed, deleted };
   }
 
-  test('deletes only what is known to be an empty shell, and selects the default model', async () => {
+  test('deletes only what is known to be an empty shell, and lets go of the picked model', async () => {
     const { control, listed, deleted } = await setUpShell();
     const cached = control.addConversations([
       { title: 'Named', messages: [] },
@@ -82,12 +81,11 @@ describe('opening a new chat', () => {
     const neverRead = control.addConversation({ title: 'New Conversation', messages: [] });
     await Promise.all(cached.map((id) => queryClient.fetchQuery(conversationQuery(id))));
     await queryClient.fetchQuery({ ...conversationsQuery, staleTime: 0 });
-    queryClient.setQueryData(queryKeys.publicConfig, { defaultModel: 'house-model' });
-    useAppStore.getState().setSelectedChatModelId('chosen-before');
+    useAppStore.getState().setPickedModelId('chosen-before');
 
     await openNewChat();
     expect(new Set(listed())).toEqual(new Set([...cached, neverRead]));
-    expect(useAppStore.getState().selectedChatModelId).toBe('house-model');
+    expect(useAppStore.getState().pickedModelId).toBe('');
     await deleted();
   });
 

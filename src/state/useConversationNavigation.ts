@@ -1,7 +1,6 @@
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
-import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
+import { conversationQuery } from '@/api/sharedQueries';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
@@ -26,14 +25,13 @@ async function openConversation(id: string): Promise<void> {
 
 async function openNewChat(): Promise<void> {
   noteChatChoice();
-  const { activeConversationId, setActiveConversationId, setSelectedChatModelId } = useAppStore.getState();
+  const { activeConversationId, setActiveConversationId, setPickedModelId } = useAppStore.getState();
   await persistCurrentComposerDraft();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
 
-  const settings = queryClient.getQueryData(settingsQuery.queryKey);
-  const publicConfig = queryClient.getQueryData(publicConfigQuery.queryKey);
   setActiveConversationId(null);
-  setSelectedChatModelId(resolveAccountDefaultModelId(settings, publicConfig?.defaultModel));
+  // The new chat may have been open before.
+  setPickedModelId('');
   showChat();
 }
 

@@ -1,32 +1,21 @@
 import type { Conversation } from '@/core/conversations/types';
 import { readStoredMessages } from '@/core/messages/readStoredMessages';
-import { AutoModelVirtual } from '@/core/models/autoModel';
-import { getModelByIdOrName } from '@/core/models/modelCatalog';
 import { readModel } from '@/core/models/readModels';
-import type { ModelEntry } from '@/core/models/types';
 import { asRecord, asText, finiteNumber, textsIn, type UnknownRecord } from '@/core/values/narrow';
 
 const DEFAULT_TEMPERATURE = 1;
 
-/** Storage holds a whole catalog entry, or just the id and name that a model choice patched in. */
-export function resolveConversationModel(stored: UnknownRecord): ModelEntry {
-  const record = asRecord(stored.model ?? stored.selectedModel);
-  const model = record && readModel(record);
-  if (!model) return AutoModelVirtual;
-  const isWhole = typeof record.tokenLimit === 'number' && typeof record.operator === 'string';
-  return isWhole ? model : (getModelByIdOrName(model.id) ?? { ...AutoModelVirtual, id: model.id, name: model.name });
-}
-
 /** The stored document with every field set that screens rely on. Its other fields stay as they are. */
 export function normalizeStoredConversation(stored: UnknownRecord, requestedId: string): Conversation {
   const now = new Date().toISOString();
+  const model = asRecord(stored.model ?? stored.selectedModel);
   const temperature = finiteNumber(stored.temperature) ?? finiteNumber(stored.selectedTemperature);
   return {
     ...stored,
     id: asText(stored.id) || requestedId,
     title: asText(stored.title) ?? '',
     messages: readStoredMessages(stored.messages),
-    model: resolveConversationModel(stored),
+    model: model && readModel(model),
     prompt: asText(stored.prompt) ?? '',
     temperature: temperature ?? DEFAULT_TEMPERATURE,
     ...(temperature === undefined ? { temperatureIsDefault: true } : {}),

@@ -1,7 +1,6 @@
 import { QueryClient } from '@tanstack/react-query';
 import { expect, test, vi } from 'vitest';
 import { queryKeys } from '@/api/queryKeys';
-import { AutoModelVirtual } from '@/core/models/autoModel';
 import { jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
 import { fetchConversationIndex, fetchMultiDialogIndex } from './conversationIndex';
 import {
@@ -29,8 +28,8 @@ test.each([
       plugins: ['p'],
     },
   ],
-  [{ model: 'bare text' }, { model: AutoModelVirtual }],
-  [{ model: null, selectedModel: { id: ' odd ' } }, { model: { ...AutoModelVirtual, id: 'odd', name: 'odd' } }],
+  [{ model: 'bare text' }, { model: undefined }],
+  [{ model: null, selectedModel: { id: ' odd ' } }, { model: { id: 'odd', name: 'odd' } }],
   [{ model: { id: 'm', tokenLimit: 9, operator: 'o' } }, { model: { id: 'm', tokenLimit: 9, operator: 'o' } }],
 ])('the stored conversation %j gets its defaults', async (stored, expected) => {
   const sent = scriptPortal(() => jsonAnswer(stored));

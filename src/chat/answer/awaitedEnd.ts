@@ -1,17 +1,15 @@
 import { shownMessagesOf, type AwaitedEnd, type Turn } from '@/chat/state/chatEntries';
-import { cachedConversation } from '@/chat/state/conversationCache';
-import type { SendArgs } from '@/core/chat-turn/requestTypes';
+import type { Resend } from '@/core/chat-turn/requestTypes';
 import { withoutResponses } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 
 /** What "Retry send" sends for a question that the server has already. */
-export function retryOfStoredQuestion(conversationId: string, question: ChatMessage): SendArgs | undefined {
-  const model = cachedConversation(conversationId)?.model;
-  return model && { conversationId, userMessage: withoutResponses(question), model, nextMessages: [] };
+export function retryOfStoredQuestion(conversationId: string, question: ChatMessage): Resend {
+  return { conversationId, userMessage: withoutResponses(question), nextMessages: [] };
 }
 
 /** A regenerate has no retry: its answer's own action repeats it. */
-export function retryOf({ conversationId, send, question, regeneration }: Turn): SendArgs | undefined {
+export function retryOf({ conversationId, send, question, regeneration }: Turn): Resend | undefined {
   return send ?? (question && !regeneration ? retryOfStoredQuestion(conversationId, question) : undefined);
 }
 

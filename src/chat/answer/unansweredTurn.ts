@@ -1,4 +1,6 @@
 /** The ends of a turn that bring no answer. */
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, shownMessagesOf, updateEntry, type Turn } from '@/chat/state/chatEntries';
 import type { RequestFailure, TurnEnd } from '@/chat/turn/turnTypes';
@@ -20,6 +22,8 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   const { conversationId, send, sessionEnded } = turn;
   if (sessionEnded.aborted || !entryOf(conversationId)) return;
   updateEntry(conversationId, { needsLook: true });
+  // The portal may have refused a model that it offered when its list was read.
+  void queryClient.invalidateQueries({ queryKey: queryKeys.models });
   showAnswer(turn);
   if (send && noteFailed(send, failure)) return;
 

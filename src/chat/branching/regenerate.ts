@@ -16,6 +16,7 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
+import { addressedTo } from '@/core/chat-turn/addressedTo';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
 import { regenerationOf } from '@/core/chat-turn/regeneration';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
@@ -85,7 +86,7 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
       conversationId,
       conversation: cachedConversation(conversationId),
       model,
-      userMessage: question,
+      userMessage: addressedTo(question, model),
       operation,
       branchContextOverride: branchContext,
       skipPluginDetect: true,
@@ -96,12 +97,12 @@ async function regenerate(conversationId: string, answer: ChatMessage, model: Mo
 
 /** The chosen model also applies to the next messages. The conversation's stored model doesn't change. */
 export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry): Promise<void> {
-  const { activeConversationId: conversationId, setSelectedChatModelId } = useAppStore.getState();
+  const { activeConversationId: conversationId, setPickedModelId } = useAppStore.getState();
   return runSendFlow(conversationId, async () => {
     if (!conversationId || !isReady(conversationId, answer)) return;
     refuseWhileStopping(conversationId);
-    setSelectedChatModelId(model.id);
-    setScreenState({ sendError: null, hasPickedModel: true });
+    setPickedModelId(model.id);
+    setScreenState({ sendError: null });
     await regenerate(conversationId, answer, model);
   });
 }

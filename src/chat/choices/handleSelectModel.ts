@@ -2,7 +2,7 @@ import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState, setScreenState } from '@/chat/state/screenState';
-import { resolveModelForDisplay } from '@/core/models/modelChoice';
+import { chooseModel } from '@/core/models/chooseModel';
 
 /** Handles a choice in the model picker, which is open either for the chat or for one answer to regenerate. */
 export function handleSelectModel(modelId: string): void {
@@ -10,6 +10,6 @@ export function handleSelectModel(modelId: string): void {
   if (!regenerateMessage) return pickChatModel(modelId);
 
   setScreenState({ sheet: null, regenerateMessage: null });
-  const model = resolveModelForDisplay(modelCatalog(), modelId);
-  if (model) void handleRegenerateWithModel(regenerateMessage, model);
+  const { entry } = chooseModel({ picked: modelId }, modelCatalog());
+  if (entry) void handleRegenerateWithModel(regenerateMessage, entry);
 }

@@ -1,5 +1,4 @@
 /** The model that was picked in an existing chat. The device keeps it beside the chat's text until a message has used it. */
-import { setScreenState, screenState } from '@/chat/state/screenState';
 import type { Visit } from '@/chat/state/visit';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
@@ -30,7 +29,6 @@ export async function notePickedModelUsed(conversationId: string, modelId: strin
 /** Selects the model again in the chat that was just opened, unless another one was picked meanwhile. */
 export async function restorePickedModel({ conversationId, ended }: Visit): Promise<void> {
   const modelId = conversationId && (await keyValueStore.get(keyOf(conversationId)).catch(logFailure));
-  if (!modelId || ended.aborted || screenState().hasPickedModel) return;
-  useAppStore.getState().setSelectedChatModelId(modelId);
-  setScreenState({ hasPickedModel: true });
+  const { pickedModelId, setPickedModelId } = useAppStore.getState();
+  if (modelId && !ended.aborted && !pickedModelId) setPickedModelId(modelId);
 }

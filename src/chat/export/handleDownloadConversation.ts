@@ -24,7 +24,7 @@ export async function handleDownloadConversation(
       title: nonBlankText(conversation.title) ?? translate('common.chat.messageActions.pdfDefaultTitle'),
       messages,
       instanceName: nonBlankText(publicConfig()?.instanceName),
-      model: nonBlankText(conversation.model.name),
+      model: nonBlankText(conversation.model?.name),
       temperature: readConversationTemperatureValue(conversation),
       plugins: asList(conversation.plugins).flatMap((id) => nonBlankText(id) ?? []),
     });

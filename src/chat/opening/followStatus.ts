@@ -5,7 +5,7 @@ import { reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
 import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
 import { noteTaken, setUnsentAside } from '@/chat/outbox/outbox';
 import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
-import { modelContext } from '@/chat/state/portalData';
+import { modelOfChat } from '@/chat/state/portalData';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { planResume } from '@/core/chat-turn/planResume';
 import { regenerationOf } from '@/core/chat-turn/regeneration';
@@ -13,7 +13,6 @@ import { messagesMatchForSaveVerification } from '@/core/chat-turn/saveVerificat
 import { answerIds, endedAnswersTo, findUnansweredQuestion } from '@/core/chat-turn/storedAnswers';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import type { ChatMessage } from '@/core/messages/types';
-import { resolveConversationModelId } from '@/core/models/resolveConversationModelId';
 import { streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { translate } from '@/i18n/translate';
@@ -25,7 +24,7 @@ export function resumeTurn(conversationId: string, stored: ChatMessage[], status
   if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) noteTaken(unsent.args);
   else setUnsentAside(conversationId);
 
-  const modelId = resolveConversationModelId(modelContext(conversationId));
+  const modelId = modelOfChat(conversationId).id;
   const earlierAnswerIds = question ? answerIds(endedAnswersTo(stored, question)) : [];
   const regeneration = oldAnswer && regenerationOf(stored, oldAnswer, modelId);
   const turn = openTurn(

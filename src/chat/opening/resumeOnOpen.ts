@@ -3,15 +3,8 @@ import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
 import { isOpen, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { modelContext } from '@/chat/state/portalData';
-import { screenState } from '@/chat/state/screenState';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
-import {
-  resolveConversationModelId,
-  shouldBlockNonUserFallbackFromAutoModel,
-} from '@/core/models/resolveConversationModelId';
 import { isLiveStatus } from '@/core/streaming/streamingStatus';
-import { useAppStore } from '@/state/useAppStore';
 import { awaitMissingEnd, resumeTurn } from './followStatus';
 import { hasUnresolved } from './lookAgain';
 import { isTurnOrSwitchRunning } from './lookOnce';
@@ -25,21 +18,11 @@ function needsStatus(conversationId: string): boolean {
   return !shouldSkipAutoResumeAfterCompletion({ conversationId, recentlyCompletedAtMs });
 }
 
-function selectModelUnlessPicked(modelId: string | undefined): void {
-  const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
-  if (!modelId || modelId === selectedChatModelId || screenState().hasPickedModel) return;
-  if (!shouldBlockNonUserFallbackFromAutoModel(modelId, selectedChatModelId, false)) setSelectedChatModelId(modelId);
-}
-
-/** Selects the open conversation's model, and picks up an answer that the server is still writing. */
+/** Picks up an answer that the server is still writing. */
 export async function resumeOnOpen(conversationId: string): Promise<void> {
   const check = ++latestCheck;
   const sessionEnded = sessionSignal();
-  if (!cachedConversation(conversationId)) return;
-
-  // This also runs while the chat is answering: the selection is still that of the chat which was left.
-  selectModelUnlessPicked(resolveConversationModelId(modelContext(conversationId)));
-  if (!needsStatus(conversationId)) return;
+  if (!cachedConversation(conversationId) || !needsStatus(conversationId)) return;
 
   const status = await fetchStreamingStatus(conversationId, sessionEnded).catch(() => undefined);
   if (check !== latestCheck || sessionEnded.aborted || !needsStatus(conversationId)) return;

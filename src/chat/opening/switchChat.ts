@@ -7,6 +7,7 @@ import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
 import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { closeDraft } from '@/state/drafts/openDraft';
+import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 
 /** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
@@ -26,6 +27,7 @@ export function leaveChat(visit: Visit): void {
 export function enterChat(conversationId: string | null): void {
   const visit = beginVisit(conversationId);
   setScreenState(FRESH_CHAT);
+  useAppStore.getState().setPickedModelId('');
   chatStreaming.clearError();
   emptyComposer();
 

@@ -3,6 +3,7 @@ import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleSelectModel } from '@/chat/choices/handleSelectModel';
+import { modelOfChat } from '@/chat/state/portalData';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
@@ -11,7 +12,10 @@ import { isDraftLoaded, persistCurrentComposerDraft } from '@/state/drafts/openD
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 
-const selected = () => useAppStore.getState().selectedChatModelId;
+function selected(): string {
+  const { activeConversationId, pickedModelId: picked } = useAppStore.getState();
+  return modelOfChat(activeConversationId, { picked }).id;
+}
 const draftRestored = () => eventually(() => expect(isDraftLoaded()).toBe(true));
 
 describe('a text on the device that arrives late', () => {

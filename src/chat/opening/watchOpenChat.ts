@@ -5,7 +5,6 @@
  */
 import type { QueryCacheNotifyEvent } from '@tanstack/react-query';
 import { queryClient } from '@/api/queryClient';
-import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
 import { emptyComposer, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
@@ -20,7 +19,6 @@ import { stopLooking, watchUnresolved } from './lookAgain';
 import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { modelContext } from '@/chat/state/portalData';
 import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
@@ -31,8 +29,6 @@ import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/op
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
-
-let seenDefaultModelId: string | undefined;
 
 function onActiveConversation(conversationId: string | null): void {
   const visit = currentVisit();
@@ -58,15 +54,9 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   const read = kind === 'conversation' && !event.action.manual ? cachedConversation(id) : undefined;
   if (read) showRead(id, read.messages);
 
-  const visit = currentVisit();
-  if (!visit?.conversationId) return;
-  const { defaultModelId } = modelContext(visit.conversationId);
-  const isOpenRecord = kind === 'conversation' && id === visit.conversationId;
-  if (isOpenRecord && read) void takeInStoredDraft(read);
-  if (isOpenRecord || kind === queryKeys.models[0] || defaultModelId !== seenDefaultModelId) {
-    void resumeOnOpen(visit.conversationId);
-  }
-  seenDefaultModelId = defaultModelId;
+  if (kind !== 'conversation' || id !== currentVisit()?.conversationId) return;
+  if (read) void takeInStoredDraft(read);
+  void resumeOnOpen(id);
 }
 
 function onAppStatus(status: AppStatus): void {

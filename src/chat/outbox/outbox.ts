@@ -46,9 +46,10 @@ export function noteSending(args: SendArgs, { isTaken = false } = {}): void {
 export function noteTaken(args: SendArgs): void {
   const { conversationId, userMessage } = args;
   removeUnsentRecord(args);
-  void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
   const message = unsentMessagesOf(conversationId).find((other) => isSameMessage(other.args.userMessage, userMessage));
+  // A retry of a stored question doesn't get here: the server may go on naming that one's first model.
   if (!message) return;
+  void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
   replace(message, isHidden(message) ? undefined : { ...message, state: 'taken', error: undefined });
   // Its turn is the newest now, which ends the search for an earlier one.
   updateEntry(conversationId, { isUnlisted: false, ...(!message.isSetAside && { awaited: undefined }) });

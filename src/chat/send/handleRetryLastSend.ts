@@ -4,12 +4,12 @@ import { isTurnOrSwitchRunning, lookOnce } from '@/chat/opening/lookOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
 import { entryOf, isOpen, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
-import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
+import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
-import type { SendArgs } from '@/core/chat-turn/requestTypes';
+import { addressedTo } from '@/core/chat-turn/addressedTo';
+import type { Resend, SendArgs } from '@/core/chat-turn/requestTypes';
 import { isRootEdit } from '@/core/chat-turn/shownList';
 import { positionOf } from '@/core/chat-turn/storedAnswers';
-import { resolveTurnModel } from '@/core/chat-turn/turnModel';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
@@ -17,14 +17,18 @@ import { executeSend } from './executeSend';
 import { passPrivacyGate, rereadPrivacyMode } from './privacyGate';
 import { isBusy, refuseWhileStopping, runSendFlow } from './sendGuard';
 
-/** The message with the list as it is now, and with a model that the portal still offers. */
-function renewed(args: SendArgs): SendArgs {
-  const { conversationId, userMessage } = args;
+/** The message with the list as it is now, for the model picked since it was sent, else for its own. */
+function renewed(args: Resend, picked: string): SendArgs {
+  const { conversationId } = args;
+  const { entry: model } = modelOfChat(conversationId, { picked, asked: args.userMessage.metadata?.modelId });
+  if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
+  const userMessage = addressedTo(args.userMessage, model);
   const shown = entryOf(conversationId)?.messages ?? [];
   const position = positionOf(shown, userMessage);
   return {
     ...args,
-    model: resolveTurnModel(args.model.id, modelContext(conversationId)) ?? args.model,
+    userMessage,
+    model,
     nextMessages: [...(position < 0 ? shown : shown.slice(0, position)), userMessage],
   };
 }
@@ -59,16 +63,16 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
 }
 
 /** The privacy mode may have changed since the first try. A text that was confirmed, or is stored, isn't asked about. */
-async function sendAgain(args: SendArgs): Promise<void> {
+async function sendAgain(args: SendArgs, picked: string): Promise<void> {
   const { conversationId, userMessage } = args;
-  if (args.isConfirmed || isRootEdit(args)) return executeSend(renewed(args));
+  if (args.isConfirmed || isRootEdit(args)) return executeSend(renewed(args, picked));
   const { text } = composerContentOf(userMessage);
   const clearance = await passPrivacyGate({ conversationId, text, sessionEnded: sessionSignal() });
   const isStillUnsent = lastUnsentOf(entryOf(conversationId))?.args === args;
   if (!clearance || !isStillUnsent || isBusy(conversationId)) return;
   const { result, isConfirmed } = clearance;
   const checked = result ? { ...userMessage, orvaneMetadata: result } : userMessage;
-  await executeSend(renewed({ ...args, userMessage: checked, isConfirmed }));
+  await executeSend(renewed({ ...args, userMessage: checked, isConfirmed }, picked));
 }
 
 /**
@@ -76,7 +80,7 @@ async function sendAgain(args: SendArgs): Promise<void> {
  * composer alone.
  */
 export function handleRetryLastSend(): Promise<void> {
-  const conversationId = useAppStore.getState().activeConversationId;
+  const { activeConversationId: conversationId, pickedModelId } = useAppStore.getState();
   return runSendFlow(conversationId, async () => {
     if (!conversationId || isBusy(conversationId)) return;
     refuseWhileStopping(conversationId);
@@ -86,7 +90,8 @@ export function handleRetryLastSend(): Promise<void> {
 
     const entry = entryOf(conversationId);
     const unsent = lastUnsentOf(entry);
-    if (unsent?.error) await sendAgain(unsent.args);
-    else if (!unsent && entry?.failure?.retry) await executeSend(renewed(entry.failure.retry), { isStored: true });
+    if (unsent?.error) await sendAgain(unsent.args, pickedModelId);
+    else if (!unsent && entry?.failure?.retry)
+      await executeSend(renewed(entry.failure.retry, pickedModelId), { isStored: true });
   });
 }

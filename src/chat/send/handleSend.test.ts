@@ -5,10 +5,10 @@ import { pickChatModel } from '@/chat/pickChatModel';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
+import type { ChatMessage } from '@/core/messages/types';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';
 
@@ -58,20 +58,17 @@ describe('between the tap and the message going out', () => {
   });
 });
 
-test('a send into a chat that is still loading goes behind its messages, with an offered model', async () => {
-  const { control, a, send, switchTo, rows, chatRequests } = await openChatScreen();
+test('a send into a chat that is still loading goes behind its messages', async () => {
+  const { control, a, send, switchTo, rows } = await openChatScreen();
   control.scriptAnswer({ text: 'A3', holdAfter: 0 });
-  useAppStore.getState().setSelectedChatModelId('gpt-4.1');
   switchTo(a);
   await send('a3');
   expect(rows()).toEqual(['a1', 'A1', 'a2', 'A2', 'a3', '']);
-  await eventually(() => expect(chatRequests()).toHaveLength(1));
-  expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
 });
 
 test("a send into a chat that is still loading uses that chat's model, not the last one's", async () => {
   const { control, send, switchTo, chatRequests } = await openChatScreen();
-  useAppStore.getState().setSelectedChatModelId('kimi-k3');
+  pickChatModel('kimi-k3');
   switchTo(control.addConversation({ title: 'C', modelId: 'grok-4.5' }));
   await send('Hello');
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
@@ -89,13 +86,63 @@ test('a picked model outlives a look into another chat and a reload, until a mes
   expect([...fakeKeyValueStore.entries.keys()].filter((key) => key.includes('pickedModel'))).toEqual([]);
 });
 
-test('a selected model that the portal no longer offers is not sent', async () => {
-  const { send, chatRequests } = await openChatScreen();
-  // The app's own list knows this model, and the portal's doesn't.
-  useAppStore.getState().setSelectedChatModelId('gpt-4.1');
+test('a message to a named model is refused while the list of models fails, and one to Auto goes out', async () => {
+  const { send, chatRequests } = await openChatScreen((portal) => {
+    portal.patchSettings({ defaultModel: 'grok-4.5' });
+    portal.addFault({ path: '/api/models', status: 500 });
+  });
   await send('Hello');
-  await eventually(() => expect(chatRequests()).toHaveLength(1));
-  expect(chatRequests()).not.toMatchObject([{ model: { id: 'gpt-4.1' } }]);
+  expect([screenState().sendError, composerText(), chatRequests()]).toEqual(['Could not load the models', 'Hello', []]);
+  pickChatModel('auto');
+  await send('Hello');
+  await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'auto' } }]));
+});
+
+describe('"Retry send"', () => {
+  const sentTo = (requests: unknown[]) =>
+    requests.map((request) => {
+      const { model, messages } = request as { model: { id: string }; messages: ChatMessage[] };
+      return [model.id, messages[0]?.metadata?.modelId];
+    });
+
+  test.each([
+    ['the model that the message was for', undefined, 'grok-4.5'],
+    ['the model that was picked since then', 'kimi-k3', 'kimi-k3'],
+  ])('goes to %s, also after a reload', async (_, picked, expected) => {
+    const { control, a, visit, ask, restart, retry, pass, chatRequests } = await openChatScreenOnFakeClock();
+    control.addFault({ path: '/api/chat', status: 500, times: 2 });
+    await visit(a);
+    pickChatModel('grok-4.5');
+    await ask('a3', 1000);
+    if (picked) pickChatModel(picked);
+    void retry();
+    await pass(1000);
+    await restart(a);
+    await pass(10_000);
+    void retry();
+    await pass(1000);
+    expect(sentTo(chatRequests())).toEqual([
+      ['grok-4.5', 'grok-4.5'],
+      [expected, expected],
+      [expected, expected],
+    ]);
+  });
+
+  test('leaves the chat on the picked model, also when storage goes on naming the first one', async () => {
+    const { control, a, visit, ask, restart, retry, pass, chatRequests } = await openChatScreenOnFakeClock();
+    for (const answer of [{ text: 'Half', error: 'Overloaded' }, { text: 'A3' }, { text: 'A4' }]) {
+      control.scriptAnswer(answer);
+    }
+    await visit(a);
+    await ask('a3', 10_000);
+    pickChatModel('kimi-k3');
+    void retry();
+    await pass(10_000);
+    await restart(a);
+    await pass(1000);
+    await ask('a4', 1000);
+    expect(sentTo(chatRequests()).map(([modelId]) => modelId)).toEqual(['auto', 'kimi-k3', 'kimi-k3']);
+  });
 });
 
 test('settings that cannot be read leave the tools off, settings without a choice leave them on', async () => {

@@ -1,13 +1,11 @@
 /** The send flow runs from the tap on "Send" to `executeSend`. An edit continues in `sendEdit`. */
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
-import { cachedConversation } from '@/chat/state/conversationCache';
-import { awaitFirstReads, modelContext } from '@/chat/state/portalData';
-import { screenState, setScreenState, showNotice } from '@/chat/state/screenState';
+import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
+import { setScreenState, showNotice } from '@/chat/state/screenState';
 import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
 import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
-import { resolveTurnModel } from '@/core/chat-turn/turnModel';
 import { generateNodeId } from '@/core/dialog/nodeIds';
 import { attachMentionsToMessage, buildMentionInputValue } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
@@ -64,17 +62,14 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   refuseWhileStopping(conversationId);
 
   const taken = takeComposerContent(conversationId);
-  const { selectedChatModelId, setSelectedChatModelId } = useAppStore.getState();
-  // Until a conversation is loaded, the selection is that of the chat before it.
-  const isOwnSelection = !conversationId || screenState().hasPickedModel || cachedConversation(conversationId);
+  const { pickedModelId: picked } = useAppStore.getState();
   setScreenState({ sendError: null });
   updateSendFlow(conversationId, { isInComposer: true });
   await awaitFirstReads(conversationId);
   if (taken.sessionEnded.aborted) return;
 
-  const model = resolveTurnModel(isOwnSelection ? selectedChatModelId : '', modelContext(conversationId));
+  const { entry: model } = modelOfChat(conversationId, { picked });
   if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
-  if (isOwnSelection && model.id !== selectedChatModelId && isOpen(conversationId)) setSelectedChatModelId(model.id);
 
   if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget.message, taken, model);
   else await sendNewMessage(visit, taken, model);

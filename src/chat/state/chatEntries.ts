@@ -11,7 +11,7 @@ import { createListeners } from '@/api/listeners';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
 import type { Regeneration } from '@/core/chat-turn/regeneration';
-import type { SendArgs } from '@/core/chat-turn/requestTypes';
+import type { Resend, SendArgs } from '@/core/chat-turn/requestTypes';
 import { placeLocalMessages, type LocalAnswer } from '@/core/chat-turn/shownList';
 import { withEditedAnswers, type EditedAnswer } from '@/core/media/inline/editedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
@@ -43,7 +43,7 @@ export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds' | 'isAnswered'> & {
   failure?: TurnFailure;
 };
 
-export type TurnFailure = { error: string; retry?: SendArgs };
+export type TurnFailure = { error: string; retry?: Resend };
 
 export type ChatEntry = {
   /** What the chat shows. `updateEntry` computes it from the next three fields, and nothing else writes it. */

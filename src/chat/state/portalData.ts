@@ -2,19 +2,22 @@
 import { inTime } from '@/api/client/inTime';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
-import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
+import { chooseModel, wishesOfChat, type ChosenModel, type ModelWishes } from '@/core/models/chooseModel';
+import { shownMessagesOf } from './chatEntries';
 import { cachedConversation } from './conversationCache';
 
 export const accountSettings = () => queryClient.getQueryData(settingsQuery.queryKey);
 export const publicConfig = () => queryClient.getQueryData(publicConfigQuery.queryKey);
 export const modelCatalog = () => queryClient.getQueryData(modelsQuery.queryKey) ?? [];
 
-export function modelContext(conversationId: string | null) {
-  return {
-    catalog: modelCatalog(),
-    conversation: cachedConversation(conversationId),
-    defaultModelId: resolveAccountDefaultModelId(accountSettings(), publicConfig()?.defaultModel),
-  };
+/** The model that the chat goes on with. `asked` is the one that a message names which is sent again. */
+export function modelOfChat(
+  conversationId: string | null,
+  { picked, asked }: Pick<ModelWishes, 'picked' | 'asked'> = {},
+): ChosenModel {
+  const own = wishesOfChat(shownMessagesOf(conversationId), cachedConversation(conversationId)?.model?.id);
+  const defaults = { account: accountSettings(), portalDefault: publicConfig()?.defaultModel };
+  return chooseModel({ ...defaults, ...own, picked, asked: asked ?? own.asked }, modelCatalog());
 }
 
 /** A quick user can send before the first reads are back. Never fails: the privacy gate handles what stays unknown. */

@@ -39,7 +39,6 @@ type OpenChatState = {
   sheetSubject: SheetSubject;
   /** The answer for which the model picker is open. */
   regenerateMessage: ChatMessage | null;
-  hasPickedModel: boolean;
   /** The media tools chosen in the new chat, until it has a conversation to store them in. */
   mediaGenerationToolsOverride: string[] | undefined;
   mediaToolError: string | null;
@@ -58,7 +57,6 @@ export const FRESH_CHAT: OpenChatState = {
   sheet: null,
   sheetSubject: {},
   regenerateMessage: null,
-  hasPickedModel: false,
   mediaGenerationToolsOverride: undefined,
   mediaToolError: null,
   autoDetectedPluginIds: [],

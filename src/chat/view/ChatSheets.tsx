@@ -32,7 +32,7 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
   const picker = {
     models: catalog,
     defaultModelId: chat.defaultModelId,
-    selectedModelId: regenerateMessage ? chat.selectedModelId : displayedModel?.id,
+    selectedModelId: displayedModel?.id,
     showContextWindow: chat.chatView === 'advanced',
   };
 

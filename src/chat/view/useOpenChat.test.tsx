@@ -11,12 +11,13 @@ test('a new chat takes the default model, and neither a keystroke nor a streamed
   stubEndpoints({
     'GET /api/storage?type=settings': () => ({}),
     'GET /api/config/public': () => ({ defaultModel: 'grok-4.5' }),
+    'GET /api/models': () => [{ id: 'first' }, { id: 'grok-4.5' }],
   });
   const draw = vi.fn(useOpenChat);
   const { result } = renderHook(draw, {
     wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   });
-  await waitFor(() => expect(result.current.selectedModelId).toBe('grok-4.5'));
+  await waitFor(() => expect(result.current.displayedModel?.id).toBe('grok-4.5'));
 
   act(() => useAppStore.setState({ activeConversationId: 'a' }));
   act(() => useChatStreaming.setState({ isStreaming: true, streamingConversationId: 'a' }));

@@ -1,4 +1,3 @@
-import { useEffect } from 'react';
 import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { useChatEntries } from '@/chat/state/chatEntries';
 import { useScreenState } from '@/chat/state/screenState';
@@ -6,9 +5,8 @@ import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import { useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { resolveDisplayedMediaTools } from '@/core/chat-turn/mediaToolSwitches';
-import { resolveDisplayedModel } from '@/core/chat-turn/turnModel';
 import type { ChatMessage } from '@/core/messages/types';
-import { resolveAccountDefaultModelId } from '@/core/models/modelChoice';
+import { chooseModel, wishesOfChat } from '@/core/models/chooseModel';
 import type { ModelEntry } from '@/core/models/types';
 import { UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import type { PluginCatalogEntry } from '@/core/tools/types';
@@ -30,7 +28,7 @@ export type ChatParts = Loaded<typeof import('@/chat/chatParts')>;
 /** Returns what the screen's parts render of the open chat. None of it changes with a keystroke or a streamed word. */
 export function useOpenChat() {
   const conversationId = useAppStore((state) => state.activeConversationId);
-  const selectedModelId = useAppStore((state) => state.selectedChatModelId);
+  const picked = useAppStore((state) => state.pickedModelId);
   const entry = useChatEntries((entries) => (conversationId ? entries[conversationId] : undefined));
   const sendFlow = useSendFlows((flows) => sendFlowOf(conversationId, flows));
   const stagedMediaTools = useScreenState((state) => state.mediaGenerationToolsOverride);
@@ -39,16 +37,15 @@ export function useOpenChat() {
   const { data: conversation, error: loadError, isLoading, refetch } = useConversation(conversationId);
   const { data: catalog = NO_MODELS } = useModels();
   const { data: account, isFetched: hasAccount } = useSettings();
-  const { data: config, isFetched: hasConfig } = usePublicConfig();
+  const { data: config } = usePublicConfig();
   const { chatView } = useChatSettings(chatKey(conversationId));
   const { data: plugins = NO_PLUGINS } = usePluginsCatalog();
   const tools = useToolAccess(account ?? (hasAccount ? UNREAD_SETTINGS : undefined));
 
-  const defaultModelId = resolveAccountDefaultModelId(account, config?.defaultModel);
-  const needsModel = !conversationId && !selectedModelId && hasAccount && hasConfig;
-  useEffect(() => {
-    if (needsModel) useAppStore.getState().setSelectedChatModelId(defaultModelId);
-  }, [needsModel, defaultModelId]);
+  const messages = entry?.messages ?? conversation?.messages ?? NO_MESSAGES;
+  const defaults = { account, portalDefault: config?.defaultModel };
+  const model = chooseModel({ ...defaults, ...wishesOfChat(messages, conversation?.model?.id), picked }, catalog);
+  const hasOwnModel = !conversationId || conversation !== undefined || loadError !== null;
 
   return {
     conversationId,
@@ -57,7 +54,7 @@ export function useOpenChat() {
     loadError,
     reload: refetch,
     entry,
-    messages: entry?.messages ?? conversation?.messages ?? NO_MESSAGES,
+    messages,
     isStreaming,
     sendFlow,
     chatView,
@@ -65,9 +62,9 @@ export function useOpenChat() {
     catalog,
     plugins,
     tools,
-    defaultModelId,
-    selectedModelId,
-    displayedModel: resolveDisplayedModel(catalog, selectedModelId || defaultModelId),
+    defaultModelId: chooseModel(defaults, catalog).id,
+    /** The model of the next message. It stays open while the conversation, which may name it, is loading. */
+    displayedModel: hasOwnModel || picked ? model.entry : undefined,
     displayedToolIds: resolveDisplayedMediaTools({
       unsaved: conversationId ? entry?.unsavedMediaTools : stagedMediaTools,
       conversation,

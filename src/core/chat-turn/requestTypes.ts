@@ -72,3 +72,6 @@ export type SendArgs = {
   /** The user has confirmed this text in the privacy preview. */
   isConfirmed?: true;
 };
+
+/** A message to send again. Its model is chosen at that moment. */
+export type Resend = Omit<SendArgs, 'model'>;

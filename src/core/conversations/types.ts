@@ -1,6 +1,5 @@
 import type { ConversationBranchFields } from '@/core/dialog/types';
-import type { ChatMessage } from '@/core/messages/types';
-import type { ModelEntry } from '@/core/models/types';
+import type { ChatMessage, MessageModel } from '@/core/messages/types';
 
 export type ConversationRetention = {
   /** The user fixed the retention, so the classifier leaves the conversation alone. */
@@ -39,7 +38,8 @@ export type Conversation = ConversationBranchFields & {
   messages: ChatMessage[];
   /** True once read from storage, false when known not to be loaded. */
   messagesLoaded?: boolean;
-  model: ModelEntry;
+  /** Missing while nobody has chosen one for this conversation. */
+  model?: MessageModel;
   prompt: string;
   temperature: number;
   /** Storage held no temperature, so the one above is nobody's choice. Never sent. */

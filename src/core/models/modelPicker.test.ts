@@ -3,7 +3,6 @@ import { AutoModelVirtual } from './autoModel';
 import { ModelType } from './modelKinds';
 import type { ModelEntry } from './types';
 import { getConversationSettingDisplayValue, getEffectiveAiSettings } from './effectiveAiSettings';
-import { resolveAccountDefaultModelId, resolveModelForDisplay } from './modelChoice';
 import { buildModelPickerSections, formatModelTokenLimit } from './modelPicker';
 import { resolveIconFile } from './resolveIconFile';
 import { stepTemperature, temperatureTrackPercent, valueFromPosition } from './temperatureTrack';
@@ -61,23 +60,6 @@ describe('the picker', () => {
     [{ operator: 'constructor' }, 'talvenor.svg'],
     [{}, 'talvenor.svg'],
   ])('finds the logo of %o', (entry, file) => expect(resolveIconFile(entry)).toBe(file));
-});
-
-describe('the model of a chat', () => {
-  it.each([
-    ['gpt-5.4', 'public', 'gpt-5.4'],
-    ['no-such-model', 'public', 'auto'],
-    ['', 'public', 'public'],
-    [null, undefined, 'auto'],
-  ])('starts as %j of the account or %j of the portal', (defaultModel, publicId, expected) =>
-    expect(resolveAccountDefaultModelId({ defaultModel }, publicId)).toBe(expected),
-  );
-
-  it('is shown also when it is disabled, and Auto without being listed', () => {
-    const models = [model('old', { enabled: false })];
-    const shown = ['old', 'auto', 'OLD', ''].map((id) => resolveModelForDisplay(models, id));
-    expect(shown).toEqual([models[0], AutoModelVirtual, undefined, undefined]);
-  });
 });
 
 describe('model options', () => {

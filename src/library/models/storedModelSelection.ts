@@ -1,8 +1,8 @@
 import { AutoModelVirtual, isAutoModel } from '@/core/models/autoModel';
-import { getModelByIdOrName } from '@/core/models/modelCatalog';
 import { fallbackModelID } from '@/core/models/modelIds';
 import type { ModelEntry } from '@/core/models/types';
-import { normalizeUserDefaultModel } from '@/core/models/userDefaultModel';
+import { getModelByIdOrName } from './modelCatalog';
+import { normalizeUserDefaultModel } from './userDefaultModel';
 
 type ModelList = readonly ModelEntry[] | null | undefined;
 

@@ -4,13 +4,11 @@ import { useModels } from '@/api/sharedQueries';
 import { ModelPickerSheet } from '@/chat-settings/ModelPickerSheet';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { isAutoModel } from '@/core/models/autoModel';
-import { resolveModelForDisplay } from '@/core/models/modelChoice';
 import type { ModelEntry } from '@/core/models/types';
-import { normalizeUserDefaultModel } from '@/core/models/userDefaultModel';
-import { asText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
+import { useNewChatModel } from '@/state/useNewChatModel';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSparkles } from '@/ui/icons';
 import { SettingIcon } from '@/ui/settings/SettingIcon';
@@ -22,18 +20,16 @@ const NO_MODELS: ModelEntry[] = [];
 
 export function PreferencesModelScreen() {
   const { t } = useTranslation();
-  const { query, settings, isSaving, saveError, write } = useSettingsWrite();
+  const { query, isSaving, saveError, write } = useSettingsWrite();
   const models = useModels().data ?? NO_MODELS;
   const [isPicking, setIsPicking] = useState(false);
-  const modelId = normalizeUserDefaultModel(asText(settings?.defaultModel));
-  const name = isAutoModel(modelId)
-    ? t('common.mobileSettings.values.autoModel')
-    : (resolveModelForDisplay(models, modelId)?.name ?? modelId);
+  const { id: modelId, entry } = useNewChatModel();
+  const name = isAutoModel(modelId) ? t('common.mobileSettings.values.autoModel') : (entry?.name ?? modelId);
 
   function choose(defaultModel: string): void {
     const sessionEnded = sessionSignal();
     write({ defaultModel }, () => {
-      if (!sessionEnded.aborted) pickChatModel(normalizeUserDefaultModel(defaultModel), 'PreferencesModelScreen');
+      if (!sessionEnded.aborted) pickChatModel(defaultModel, 'PreferencesModelScreen');
     });
   }
 

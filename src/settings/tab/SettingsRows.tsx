@@ -3,6 +3,7 @@ import { useSettings } from '@/api/sharedQueries';
 import { useTranslation } from '@/i18n/useTranslation';
 import { SettingsSection } from '@/settings/SettingsSection';
 import { useUserControls } from '@/settings/useUserControls';
+import { useNewChatModel } from '@/state/useNewChatModel';
 import {
   IconApi,
   IconBook,
@@ -64,6 +65,7 @@ const ROW_ICONS: Record<SettingsRowId, IconComponent> = {
 export function SettingsRows() {
   const { t } = useTranslation();
   const { data: settings } = useSettings();
+  const newChatModel = useNewChatModel();
   const sections = listSettingsSections(useUserControls());
 
   return sections.map((section) => (
@@ -81,7 +83,7 @@ export function SettingsRows() {
               icon={<SettingIcon icon={ROW_ICONS[id]} />}
               label={label}
               accessibilityLabel={label}
-              value={settingsRowValue(id, settings, t)}
+              value={settingsRowValue(id, settings, newChatModel.id, t)}
               onPress={() => router.push(route)}
             />
           );

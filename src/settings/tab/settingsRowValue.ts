@@ -1,21 +1,15 @@
 import { isAutoModel } from '@/core/models/autoModel';
-import { normalizeUserDefaultModel } from '@/core/models/userDefaultModel';
 import type { SettingsDocument } from '@/core/settings/types';
 import { asText } from '@/core/values/narrow';
 import { getAppLanguageLabel } from '@/i18n/appLanguages';
 import type { Translate } from '@/i18n/translate';
 import type { SettingsRowId } from './settingsSections';
 
-function defaultModelLabel(stored: string | undefined, t: Translate): string | undefined {
-  if (!stored) return undefined;
-  const modelId = normalizeUserDefaultModel(stored);
-  return isAutoModel(modelId) ? t('common.mobileSettings.values.autoModel') : modelId;
-}
-
 /** The text at a row's end. There is none while the settings load or after they failed to. */
 export function settingsRowValue(
   row: SettingsRowId,
   settings: SettingsDocument | undefined,
+  newChatModelId: string,
   t: Translate,
 ): string | undefined {
   if (!settings) return undefined;
@@ -23,7 +17,7 @@ export function settingsRowValue(
     case 'language':
       return getAppLanguageLabel(asText(settings.preferredLanguage));
     case 'defaultModel':
-      return defaultModelLabel(asText(settings.defaultModel), t);
+      return isAutoModel(newChatModelId) ? t('common.mobileSettings.values.autoModel') : newChatModelId;
     case 'timezone':
       return asText(settings.timezone);
     case 'imageProcessing':

@@ -26,10 +26,10 @@ describe('settingsRowValue', () => {
     ['language', undefined, undefined],
     ['language', {}, 'System'],
     ['language', { preferredLanguage: 'de' }, 'Deutsch'],
-    ['defaultModel', { defaultModel: '' }, undefined],
-    ['defaultModel', { defaultModel: 'no-such-model' }, 'Auto'],
+    ['defaultModel', undefined, undefined],
+    ['defaultModel', {}, 'Auto'],
     ['timezone', { timezone: null }, undefined],
   ])('%s of %j reads %j', (row, settings, expected) => {
-    expect(settingsRowValue(row, settings, translate)).toBe(expected);
+    expect(settingsRowValue(row, settings, 'auto', translate)).toBe(expected);
   });
 });

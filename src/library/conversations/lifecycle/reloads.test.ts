@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { chat, idsOf } from '@/core/conversations/conversation.fixtures';
 import { answer, user } from '@/core/messages/messages.fixtures';
 import { AutoModelVirtual } from '@/core/models/autoModel';
-import { getModelByIdOrName } from '@/core/models/modelCatalog';
+import { getModelByIdOrName } from '@/library/models/modelCatalog';
 import {
   ConversationNotFoundError,
   getConversationNotFoundId,

@@ -7,7 +7,7 @@ export function formatConversationInfo(conversation: Conversation, folderName?: 
     created: conversation.creation_timestamp,
     modified: conversation.last_modified_timestamp,
     folder: folderName ?? undefined,
-    model: conversation.model.name || conversation.model.id,
+    model: conversation.model?.name || conversation.model?.id,
     messageCount: conversation.messages.length,
   };
 }

@@ -1,6 +1,6 @@
-import { AUTO_MODEL_ID } from './autoModel';
+import { AUTO_MODEL_ID } from '@/core/models/autoModel';
+import { LEGACY_PLATFORM_DEFAULT_MODEL_IDS, resolveModelAlias } from '@/core/models/retiredModels';
 import { getBuiltInModel } from './modelCatalog';
-import { LEGACY_PLATFORM_DEFAULT_MODEL_IDS, resolveModelAlias } from './retiredModels';
 
 /** Returns the account's default model as stored if it resolves to an enabled model, else "auto". */
 export function normalizeUserDefaultModel(value: string | null | undefined): string {

@@ -1,9 +1,9 @@
-import { AUTO_MODEL_ID, AutoModelVirtual, isAutoModel } from './autoModel';
+import { AUTO_MODEL_ID, AutoModelVirtual } from '@/core/models/autoModel';
+import { fallbackModelID, OpenAIModelID } from '@/core/models/modelIds';
+import { ModelOperator } from '@/core/models/modelKinds';
+import { resolveModelAlias } from '@/core/models/retiredModels';
+import type { ModelEntry } from '@/core/models/types';
 import builtInModels from './builtInModels.json';
-import { fallbackModelID, OpenAIModelID } from './modelIds';
-import { ModelOperator } from './modelKinds';
-import { resolveModelAlias } from './retiredModels';
-import type { ModelEntry } from './types';
 
 const AUTO_WORDS = [AUTO_MODEL_ID, 'automatic model selection'];
 const OSTREL_INSTANCES = ['ostrel', 'talvenor'];
@@ -59,12 +59,6 @@ export function getAvailableModels(instanceName?: string | null): ModelEntry[] {
     .filter((model) => model.enabled && isOfferedOn(instance, model));
 }
 
-/** Whether a chat can be sent with this id: it is Auto, or the list holds it and doesn't disable it. */
-export function isKnownCatalogModel(id: string | null | undefined, catalog: readonly ModelEntry[]): boolean {
-  return isAutoModel(id) || catalog.some((model) => model.id === id && model.enabled !== false);
-}
-
-/** @public */
 export function findModelInCatalog(
   catalog: readonly ModelEntry[],
   predicate: (model: ModelEntry) => boolean,
@@ -72,10 +66,7 @@ export function findModelInCatalog(
   return catalog.find((model) => predicate(model));
 }
 
-/**
- * No model has an address of its own: all are reached through the portal.
- * @public
- */
+/** No model has an address of its own: all are reached through the portal. */
 export function getModelEndpoint(_model: ModelEntry): string | undefined {
   return undefined;
 }

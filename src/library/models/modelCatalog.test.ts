@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
+import { OpenAIModelID } from '@/core/models/modelIds';
+import { ModelOperator, ModelType } from '@/core/models/modelKinds';
+import { DEPRECATED_MODEL_MAP } from '@/core/models/retiredModels';
 import { getAvailableModels, getModelByIdOrName, getModelIdFromName, OpenAIModels } from './modelCatalog';
-import { OpenAIModelID } from './modelIds';
-import { ModelOperator, ModelType } from './modelKinds';
-import { DEPRECATED_MODEL_MAP } from './retiredModels';
 
 const models = Object.values(OpenAIModels);
 
