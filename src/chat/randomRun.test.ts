@@ -26,6 +26,8 @@ import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { withDrafts } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
+import { wait } from '@/platform/wait';
+import { answerUploads, picked, stored } from '@/testing/answerUploads';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';
@@ -169,7 +171,7 @@ function createUser(screen: Screen, random: () => number) {
     await action();
     log(`USER ${name} in ${activeId()}, last text ${typed.at(-1)}`);
   }
-  return { act, typed, mayStandTwice, mayBeGone, listed, memory };
+  return { act, typed, isLent, mayStandTwice, mayBeGone, listed, memory };
 }
 
 /** Checks that an answer which a chat has shown stays there, whatever happens in other chats. */
@@ -252,6 +254,33 @@ function createOtherTab(screen: Screen, listed: () => string[], { mountChatScree
   };
 }
 
+/** The same user attaches files, which upload for up to 20 s. A reload ends that. */
+function createAttacher({ control, uploads }: Screen, random: () => number) {
+  const names: string[] = [];
+  const found: string[] = [];
+  answerUploads(async (name) => {
+    const session = sessionSignal();
+    await wait(random() * 20_000);
+    if (session.aborted) found.push(name);
+    return stored(name);
+  });
+  return {
+    act(log: (line: string) => void): void {
+      if (random() < 0.8) return;
+      const name = `[${names.length}]`;
+      names.push(name);
+      uploads.addFiles([picked(name)]);
+      log(`ATTACHES ${name}`);
+    },
+    lookIntoComposer: () => found.push(...uploads.getAttachments().map(({ metadata }) => metadata.filename)),
+    async findMissing(): Promise<string[]> {
+      const dialogs = control.listConversations().map(({ dialog }) => dialog);
+      const messages = JSON.stringify([dialogs, await loadUnsentRecords()]);
+      return names.filter((name) => !found.includes(name) && !messages.includes(name));
+    },
+  };
+}
+
 test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichever order (seed %i)', async (seed) => {
   const [random, networkRandom] = [seededRandom(seed), seededRandom(-seed)];
   const screen = await openChatScreenOnFakeClock();
@@ -280,10 +309,12 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const user = createUser(screen, random);
   const otherTab =
     seed % 5 === 2 ? createOtherTab(screen, user.listed, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
+  const attacher = seed % 5 === 4 && !user.isLent ? createAttacher(screen, seededRandom(seed + 0.25e9)) : undefined;
   switchTo(a);
   for (let step = 0; step < STEPS; step++) {
     await user.act(log);
     otherTab?.(log);
+    attacher?.act(log);
     user.memory.check();
     await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);
 
@@ -323,6 +354,7 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
     await visit(id);
     expectScreenToMatchStorage(screen);
     composers.push(...shownInComposer());
+    attacher?.lookIntoComposer();
   }
   const places = { ...(await placesOfTexts(screen, user.listed())), composers };
   const found = Object.values(places).flat();
@@ -330,6 +362,7 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   const standsTwice = (mark: string) => count(mark) > 1 && !user.mayStandTwice.has(mark);
   const misplaced = user.typed.filter((mark) => (count(mark) === 0 && !user.mayBeGone.has(mark)) || standsTwice(mark));
   expect(misplaced, JSON.stringify(places)).toEqual([]);
+  expect((await attacher?.findMissing()) ?? []).toEqual([]);
   expect(JSON.stringify(control.listConversations())).not.toContain(OTHER_TEXT);
   expect(marksIn(JSON.stringify(control.listConversations(SECOND_USER.email)))).toEqual([]);
   expect(questionsAnsweredTwice(screen, user.memory.regenerated)).toEqual([]);

@@ -2,6 +2,8 @@ import { createUploadsController } from '@/composer/uploads/createUploadsControl
 import { useAppStore } from '@/state/useAppStore';
 
 /** The files that go with the open chat's next message. The chat screen empties the list when another chat opens. */
-export const { store: composerUploadsStore, actions: composerUploads } = createUploadsController({
-  conversationId: () => useAppStore.getState().activeConversationId,
-});
+export const {
+  store: composerUploadsStore,
+  leftFiles: leftFilesStore,
+  actions: composerUploads,
+} = createUploadsController({ conversationId: () => useAppStore.getState().activeConversationId });

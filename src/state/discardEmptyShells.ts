@@ -7,7 +7,7 @@ import type { Conversation } from '@/core/conversations/types';
 import { logWarning } from '@/platform/log';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, unparked } from '@/core/drafts/newestDraft';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY, draftMoves, withDrafts } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 
 /** Moves the shell's draft to the new chat, unless that has one of its own. */
@@ -17,6 +17,7 @@ function takeDraftAlongToNewChat(shellId: string): Promise<void> {
     if (!composerHasDraftContent(draft) || composerHasDraftContent(own)) return;
     await write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...unparked(draft), versions: own.versions });
     await write(shellId, EMPTY_DRAFT);
+    draftMoves.emit({ from: shellId, to: COMPOSER_DRAFT_NEW_CHAT_KEY });
   });
 }
 

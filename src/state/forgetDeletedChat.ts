@@ -1,6 +1,6 @@
 import { createListeners } from '@/api/listeners';
 import { EMPTY_DRAFT, needsParking, unparked } from '@/core/drafts/newestDraft';
-import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY } from './drafts/composerDrafts';
+import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, draftMoves } from './drafts/composerDrafts';
 import { updateDraft, warnOfUnsavedText } from './drafts/openDraft';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './drafts/parkedNewChatDraftId';
 
@@ -14,9 +14,11 @@ export async function forgetDeletedChat(id: string): Promise<void> {
   if ((await loadParkedNewChatDraftId()) === id) {
     await saveParkedNewChatDraftId(null);
     // What the user has changed since the draft was parked stays in the new chat.
-    await updateDraft(COMPOSER_DRAFT_NEW_CHAT_KEY, (draft) =>
-      needsParking(draft) ? unparked(draft) : EMPTY_DRAFT,
-    ).catch(warnOfUnsavedText);
+    await updateDraft(NEW_CHAT, (draft) => {
+      if (needsParking(draft)) return unparked(draft);
+      draftMoves.emit({ from: NEW_CHAT });
+      return EMPTY_DRAFT;
+    }).catch(warnOfUnsavedText);
   }
   await clearComposerDraft(id);
   deletions.emit(id);

@@ -1,5 +1,6 @@
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { readEventStream } from '@/api/streaming/readEventStream';
 import { fromNetwork } from '@/core/portal/networkErrors';
 import { isFileContent } from '@/core/uploads/fileContent';
@@ -35,6 +36,7 @@ async function buildForm(options: UploadFileOptions): Promise<FormData> {
 
 async function requestUpload(options: UploadFileOptions): Promise<StreamingResponse> {
   const session = bindSession();
+  const signal = sessionSignal();
   const url = `${await getBaseUrl()}/api/upload-stream`;
   // No content type: only the platform knows the form's boundary. A form that was sent can't be sent again.
   const send = async (token: string | undefined) =>
@@ -43,6 +45,7 @@ async function requestUpload(options: UploadFileOptions): Promise<StreamingRespo
         method: 'POST',
         headers: { Accept: 'text/event-stream', ...(token && { Authorization: `Bearer ${token}` }) },
         body: await buildForm(options),
+        signal,
       }),
     );
 

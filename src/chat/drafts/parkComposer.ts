@@ -7,14 +7,19 @@ import { composerChanged } from '@/state/drafts/openDraft';
 import { parkDraft } from '@/state/drafts/parkedDrafts';
 
 /**
- * Call it when the chat, or the app, is left and the composer is saved. Only the new chat and a parked draft are parked
+ * Call it when a chat's content is saved and the chat isn't written in. Only the new chat and a parked draft are parked
  * on the server; of any other chat the device keeps the content.
  */
-export function parkComposer({ conversationId }: Visit): void {
+export function parkChat(key: string): void {
+  const mayBeDraft = key === chatKey(null) || cachedConversation(key)?.messages.length === 0;
   // A message that is about to go out would pass for a draft.
-  const mayBeDraft = cachedConversation(conversationId)?.messages.length === 0;
-  if (conversationId && mayBeDraft && !hasOutgoingMessage(conversationId)) void parkDraft(conversationId);
-  if (!hasOutgoingMessage(null)) void parkDraft(chatKey(null));
+  if (mayBeDraft && !hasOutgoingMessage(key)) void parkDraft(key);
+}
+
+/** Call it when the chat, or the app, is left and the composer is saved. */
+export function parkComposer({ conversationId }: Visit): void {
+  if (conversationId) parkChat(conversationId);
+  parkChat(chatKey(null));
 }
 
 /** Files and mentions are saved as typed text is. Returns the function that stops it. */

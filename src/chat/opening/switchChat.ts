@@ -1,18 +1,19 @@
 import { restorePickedModel } from '@/chat/choices/pickedModel';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
+import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer } from '@/chat/drafts/parkComposer';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
-import { beginVisit, type Visit } from '@/chat/state/visit';
+import { beginVisit, chatKey, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { closeDraft } from '@/state/drafts/openDraft';
+import { composerUploads } from '@/composer/composerUploads';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 
 /** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
 export function leaveChat(visit: Visit): void {
-  closeDraft();
+  closeComposer(visit);
   parkComposer(visit);
 
   const { conversationId } = visit;
@@ -30,6 +31,7 @@ export function enterChat(conversationId: string | null): void {
   useAppStore.getState().setPickedModelId('');
   chatStreaming.clearError();
   emptyComposer();
+  composerUploads.bringBack(chatKey(conversationId));
 
   void fillComposer(visit);
   if (conversationId === null) return;

@@ -8,6 +8,7 @@ import { queryClient } from '@/api/queryClient';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
 import { emptyComposer, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
+import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
@@ -22,10 +23,11 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
+import { leftFilesStore } from '@/composer/composerUploads';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
+import { followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
@@ -78,7 +80,7 @@ function onSendFlows(flows: SendFlows, before: SendFlows): void {
 }
 
 function closeVisit(): void {
-  closeDraft();
+  closeComposer(currentVisit());
   endVisit();
   emptyComposer();
 }
@@ -111,5 +113,6 @@ onSessionEnd(() => {
   Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
   useSendFlows.setState({}, true);
+  leftFilesStore.setState({}, true);
   resetScreenState();
 });

@@ -4,20 +4,30 @@ import { dropEntry, entryOf, isOpen, unsentMessagesOf } from '@/chat/state/chatE
 import { forgetConversation } from '@/chat/state/conversationCache';
 import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
+import { chatKey } from '@/chat/state/visit';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
+import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
+import type { ComposerDraftInput } from '@/core/drafts/types';
+import { buildMentionInputValue } from '@/core/mentions/composerMentions';
 import { translate } from '@/i18n/translate';
-import { clearComposerDraft, loadComposerDraft } from '@/state/drafts/composerDrafts';
+import { clearComposerDraft, draftMoves, withDrafts } from '@/state/drafts/composerDrafts';
 import { returnToComposer, takeReturnedMessages } from './returnedMessages';
 
-function withTextBehind(message: OutboxMessage, text: string): OutboxMessage {
+function withDraftBehind(message: OutboxMessage, draft: ComposerDraftInput): OutboxMessage {
   const { userMessage } = message.args;
-  const content = joinDraftTexts(userMessage.content, text);
-  return { ...message, args: { ...message.args, userMessage: { ...userMessage, content } } };
+  const typed = buildMentionInputValue(draft.text, draft.mentions).plainText;
+  const withDraft = {
+    ...userMessage,
+    content: joinDraftTexts(userMessage.content, typed),
+    mentions: [...(userMessage.mentions ?? []), ...draft.mentions],
+    fileContents: [...(userMessage.fileContents ?? []), ...draft.fileContents],
+  };
+  return { ...message, args: { ...message.args, userMessage: withDraft } };
 }
 
 /**
- * Once a chat that no list leads back to is left, its failed messages and its composer's text go to the new chat.
+ * Once a chat that no list leads back to is left, its failed messages and its composer's content go to the new chat.
  * An unconfirmed message may have arrived after all, so it goes only when the chat `wasRead` just now.
  */
 export async function rescueUnlistedChat(conversationId: string, { wasRead = false } = {}): Promise<void> {
@@ -36,9 +46,10 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   const sessionEnded = sessionSignal();
   dropEntry(conversationId);
   forgetConversation(conversationId);
-  const typed = await loadComposerDraft(conversationId);
+  const draft = await withDrafts(({ read }) => read(conversationId)).catch(() => EMPTY_DRAFT);
   if (sessionEnded.aborted) return;
-  returnToComposer([...messages, withTextBehind(last, typed)], null);
+  returnToComposer([...messages, withDraftBehind(last, draft)], null);
+  draftMoves.emit({ from: conversationId, to: chatKey(null) });
   showNotice(translate('common.chat.turn.backInNewChat'));
   await clearComposerDraft(conversationId);
 }

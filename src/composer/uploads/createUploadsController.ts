@@ -24,11 +24,30 @@ type UploadOptions = {
   onUploadError?: (message: string) => void;
 };
 
-/** Nothing cancels an upload. Its results are applied by id, so those of a removed attachment find nothing. */
+const isReady = ({ status }: ComposerAttachment) => status === 'ready';
+const isUnfinished = (attachment: ComposerAttachment) => !isReady(attachment);
+
+type ListChange = (list: ComposerAttachment[]) => ComposerAttachment[];
+
+/**
+ * Only the end of the session cancels an upload. Its results are applied by id, in whichever chat the file is by then,
+ * and those of a removed attachment find nothing.
+ */
 export function createUploadsController(options: UploadOptions) {
   const store = createStore<ComposerAttachment[]>(() => []);
-  const update = (change: (list: ComposerAttachment[]) => ComposerAttachment[]) => store.setState(change, true);
-  const fail = (id: string, message: string) => update((list) => failAttachmentUpload(list, id, message));
+  /** By chat, the files that weren't ready when it was left. */
+  const leftFiles = createStore<Record<string, ComposerAttachment[]>>(() => ({}));
+  const leftWith = (chat: string) => leftFiles.getState()[chat] ?? [];
+  const setLeft = (chat: string, files: ComposerAttachment[]) => leftFiles.setState({ [chat]: files });
+  const update = (change: ListChange) => store.setState(change, true);
+
+  function updateFile(change: ListChange): void {
+    update(change);
+    const chats = Object.entries(leftFiles.getState()).map(([chat, list]) => [chat, change(list)]);
+    leftFiles.setState(Object.fromEntries(chats), true);
+  }
+
+  const fail = (id: string, message: string) => updateFile((list) => failAttachmentUpload(list, id, message));
 
   async function upload({ id, metadata }: ComposerAttachment): Promise<void> {
     if (!metadata.uri) return fail(id, translate('common.chat.composer.missingFileLocation'));
@@ -38,9 +57,9 @@ export function createUploadsController(options: UploadOptions) {
         conversationId: options.conversationId?.(),
         processingMode: metadata.processing_mode,
         quickAnalysis: metadata.quick_analysis === true,
-        onProgress: (event) => update((list) => applyUploadProgress(list, id, event)),
+        onProgress: (event) => updateFile((list) => applyUploadProgress(list, id, event)),
       });
-      update((list) => completeAttachmentUpload(list, id, record));
+      updateFile((list) => completeAttachmentUpload(list, id, record));
     } catch (error) {
       const message = failureText(error, translate('common.chat.uploads.failed'));
       fail(id, message);
@@ -85,11 +104,36 @@ export function createUploadsController(options: UploadOptions) {
       update((list) => withReadyFiles(list, records, () => crypto.randomUuid()));
     },
 
+    /** The files that aren't ready stay with the chat that is being left. */
+    setAside: (chat: string): void => {
+      setLeft(chat, [...leftWith(chat), ...store.getState().filter(isUnfinished)]);
+      update((list) => list.filter(isReady));
+    },
+
+    bringBack: (chat: string): void => {
+      const files = leftWith(chat);
+      setLeft(chat, []);
+      update((list) => [...list, ...files]);
+    },
+
+    /** Without `to`, the files are dropped. */
+    moveLeft: ({ from, to }: { from: string; to?: string }): void => {
+      if (to) setLeft(to, [...leftWith(to), ...leftWith(from)]);
+      setLeft(from, []);
+    },
+
+    /** Removes and returns the files that have become ready since their chat was left. */
+    takeFinished: (chat: string): FileContent[] => {
+      const files = leftWith(chat);
+      setLeft(chat, files.filter(isUnfinished));
+      return readyFileContents(files);
+    },
+
     buildSendPayload: () => ({
       fileContents: readyFileContents(store.getState()),
       files: buildMessageFilesFromAttachments(store.getState()),
     }),
   };
 
-  return { store, actions };
+  return { store, leftFiles, actions };
 }

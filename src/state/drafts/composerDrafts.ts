@@ -6,6 +6,7 @@
  * content includes. The text is written first: an app that ends between the two finds a text whose version it doesn't
  * know, and keeps both.
  */
+import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
 import { onAccountChange } from '@/api/session/sessionCleanup';
 import { perSession } from '@/api/session/sessionSignal';
@@ -97,6 +98,9 @@ export function withDrafts<T>(task: (drafts: Drafts) => Promise<T>): Promise<T> 
   return queue.run(COMPOSER_DRAFT_KEY_PREFIX, () => task(drafts));
 }
 
+/** Emits when a chat's draft goes to another chat, or is removed. What only the memory holds of it has to follow. */
+export const draftMoves = createListeners<{ from: string; to?: string }>();
+
 /** Rejects when the device can't store the text. */
 export function saveComposerDraft(id: string, text: string): Promise<void> {
   return withDrafts(async ({ read, write }) => write(id, { ...(await read(id)), text }));
@@ -109,5 +113,8 @@ export function loadComposerDraft(id: string): Promise<string> {
 
 /** Removes the text with its files and mentions. Never fails. */
 export function clearComposerDraft(id: string): Promise<void> {
-  return withDrafts(({ write }) => write(id, EMPTY_DRAFT)).catch(() => undefined);
+  return withDrafts(({ write }) => {
+    draftMoves.emit({ from: id });
+    return write(id, EMPTY_DRAFT);
+  }).catch(() => undefined);
 }

@@ -11,7 +11,7 @@ import type { ComposerDraftInput } from '@/core/drafts/types';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, draftMoves, withDrafts } from './composerDrafts';
 import { updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
@@ -31,6 +31,7 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
     await write(conversationId, moved);
     await write(NEW_CHAT, { ...EMPTY_DRAFT, movedTo: conversationId });
     await saveParkedNewChatDraftId(null);
+    draftMoves.emit({ from: NEW_CHAT, to: conversationId });
     isMoved = true;
     return moved;
   }).catch(warnOfUnsavedText);
