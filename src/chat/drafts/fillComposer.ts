@@ -97,8 +97,13 @@ export async function takeInStoredDraft(stored: Conversation): Promise<void> {
   resumeEdit({ justRead: true });
 }
 
-/** What another device has written in the new chat's draft arrives once the portal can be reached. */
-async function followNewChatDraft(visit: Visit): Promise<void> {
+const followedVisits = new WeakSet<Visit>();
+
+/** What another device has done with the new chat's draft shows once the portal can be reached. */
+export async function followNewChatDraft(visit: Visit): Promise<void> {
+  // The pause between two tries ends when the app comes back.
+  if (followedVisits.has(visit)) return;
+  followedVisits.add(visit);
   const pause = createBackoff(visit.ended);
   let hasFailed = true;
   while (hasFailed && !visit.ended.aborted && visit.conversationId === null) {
@@ -108,6 +113,7 @@ async function followNewChatDraft(visit: Visit): Promise<void> {
     );
     if (hasFailed) await pause({ hasFailed });
   }
+  followedVisits.delete(visit);
 }
 
 export async function fillComposer(visit: Visit): Promise<void> {

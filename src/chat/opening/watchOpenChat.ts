@@ -7,7 +7,7 @@ import type { QueryCacheNotifyEvent } from '@tanstack/react-query';
 import { queryClient } from '@/api/queryClient';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
-import { emptyComposer, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
+import { emptyComposer, followNewChatDraft, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
 import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
@@ -66,6 +66,7 @@ function onAppStatus(status: AppStatus): void {
   if (!visit) return;
   if (status === 'active') {
     void followOtherTabs(() => !hasOutgoingMessage(visit.conversationId) && !screenState().editTarget);
+    if (visit.conversationId === null && !hasOutgoingMessage(null)) void followNewChatDraft(visit);
     return;
   }
   saveComposerText();

@@ -1,6 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
-import { deleteConversation } from '@/api/storage/conversations';
+import { deleteConversation, patchConversation } from '@/api/storage/conversations';
 import { deleteChat } from '@/chat-list/menu/conversationActions';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
@@ -200,6 +200,26 @@ describe("the new chat's parked draft", () => {
     expect(composer()).toEqual(['Idea, more', 1, 0]);
     expect(control.readConversation(draftId)?.draft).toMatchObject({ file_contents: [{ file_id: 'f' }] });
   });
+
+  test.each([
+    ['changed', { draft: { prompt_text: 'Better idea', updated_at: 'elsewhere' } }, 'Better idea'],
+    ['sent', { metadata: { is_draft: false }, draft: null }, ''],
+  ])(
+    'that another device has %s shows so when the app comes back, once there is a network',
+    async (_, change, text) => {
+      const { network, visit, pass, composer, draftId } = await park();
+      await visit(null);
+      fakeAppState.change('background');
+      await Promise.all([patchConversation(draftId, change), pass(1000)]);
+      network.setOffline(true);
+      fakeAppState.change('active');
+      await pass(500);
+      expect(composer()[0]).toBe('Idea');
+      network.setOffline(false);
+      await pass(5000);
+      expect(composer()).toEqual([text, 0, 0]);
+    },
+  );
 
   test.each(['another', 'the new'])('stays deleted when it is deleted while %s chat is open', async (which) => {
     const { control, b, visit, pass, composer, draftId } = await park();
