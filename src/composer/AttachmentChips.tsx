@@ -1,21 +1,32 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { useImperativeHandle, type Ref } from 'react';
+import { Platform, ScrollView, StyleSheet } from 'react-native';
 import { AttachmentChip } from '@/composer/uploads/AttachmentChip';
+import { useChipScrolling } from '@/composer/uploads/useChipScrolling';
 import type { ComposerAttachment } from '@/core/uploads/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 
-type Props = { attachments: ComposerAttachment[]; onRetry: (id: string) => void; onRemove: (id: string) => void };
+export type AttachmentChipsHandle = { showBlockingFile: () => void };
 
-/** The row of attached files above the composer. */
-export function AttachmentChips({ attachments, onRetry, onRemove }: Props) {
+type Props = {
+  ref?: Ref<AttachmentChipsHandle>;
+  attachments: ComposerAttachment[];
+  onRetry: (id: string) => void;
+  onRemove: (id: string) => void;
+};
+
+function ChipRow({ ref, attachments, onRetry, onRemove }: Props) {
   const { t } = useTranslation();
-  if (attachments.length === 0) return null;
+  const { rowProps, onChipLayout, showBlockingFile } = useChipScrolling(attachments);
+  useImperativeHandle(ref, () => ({ showBlockingFile }));
   return (
     <ScrollView
+      {...rowProps}
       horizontal
       role="group"
       aria-label={t('common.chat.composer.attachments')}
-      showsHorizontalScrollIndicator={false}
+      // A mouse has nothing else to scroll sideways with.
+      showsHorizontalScrollIndicator={Platform.OS === 'web'}
       keyboardShouldPersistTaps="handled"
       style={styles.row}
       contentContainerStyle={styles.chips}
@@ -24,12 +35,18 @@ export function AttachmentChips({ attachments, onRetry, onRemove }: Props) {
         <AttachmentChip
           key={attachment.id}
           attachment={attachment}
+          onLayout={(event) => onChipLayout(attachment.id, event)}
           onRetry={() => onRetry(attachment.id)}
           onRemove={() => onRemove(attachment.id)}
         />
       ))}
     </ScrollView>
   );
+}
+
+/** The row of attached files above the composer. */
+export function AttachmentChips(props: Props) {
+  return props.attachments.length > 0 && <ChipRow {...props} />;
 }
 
 const styles = StyleSheet.create({ row: { flexGrow: 0 }, chips: { gap: spacing.sm } });

@@ -2,7 +2,7 @@
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
-import { setScreenState, showNotice } from '@/chat/state/screenState';
+import { setScreenState, showNotice, viewRequests } from '@/chat/state/screenState';
 import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
 import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
@@ -57,6 +57,7 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   const { conversationId } = visit;
   if (!composerText().trim() || isBusy(conversationId)) return;
   if (hasSendBlockingAttachments(composerUploads.getAttachments())) {
+    viewRequests.emit('showBlockingFile');
     return showNotice(translate('common.chat.uploads.waitBeforeSend'));
   }
   refuseWhileStopping(conversationId);

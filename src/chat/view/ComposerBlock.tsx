@@ -4,7 +4,7 @@ import { handleChangeText } from '@/chat/mentions/typeMention';
 import { handleSend } from '@/chat/send/handleSend';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { AttachmentChips } from '@/composer/AttachmentChips';
+import { AttachmentChips, type AttachmentChipsHandle } from '@/composer/AttachmentChips';
 import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
 import { useComposerUploads } from '@/composer/useComposerUploads';
 import { useComposerMentions } from '@/mentions/useComposerMentions';
@@ -27,7 +27,9 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const autoDetectedPluginIds = useScreenState((state) => state.autoDetectedPluginIds);
   const isSheetOpen = useScreenState((state) => state.sheet !== null) || chat.sendFlow?.preview !== undefined;
   const composer = useRef<ChatComposerHandle>(null);
+  const chips = useRef<AttachmentChipsHandle>(null);
   useViewRequest('focusComposer', () => composer.current?.focus());
+  useViewRequest('showBlockingFile', () => chips.current?.showBlockingFile());
   const isReply = chat.messages.length > 0 || chat.isStreaming;
 
   function handleTyping(typed: string): void {
@@ -39,7 +41,12 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   return (
     <View style={[styles.block, isSheetOpen && styles.untouchable]}>
       <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
-      <AttachmentChips attachments={uploads.attachments} onRemove={uploads.remove} onRetry={uploads.retry} />
+      <AttachmentChips
+        ref={chips}
+        attachments={uploads.attachments}
+        onRemove={uploads.remove}
+        onRetry={uploads.retry}
+      />
       <AutoDetectChip
         pluginIds={autoDetectedPluginIds}
         onDismiss={() => setScreenState({ autoDetectedPluginIds: [] })}

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
 import { isStandaloneImageFilename } from '@/core/uploads/processingMode';
 import type { ComposerAttachment } from '@/core/uploads/types';
 import type { Translate } from '@/i18n/translate';
@@ -9,7 +9,12 @@ import { IconButton } from '@/ui/buttons/IconButton';
 import { IconFile, IconPhoto, IconRefresh, IconX } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
-type Props = { attachment: ComposerAttachment; onRetry: () => void; onRemove: () => void };
+type Props = {
+  attachment: ComposerAttachment;
+  onLayout: (event: LayoutChangeEvent) => void;
+  onRetry: () => void;
+  onRemove: () => void;
+};
 
 const SMALL_BUTTON = { size: 24, iconSize: 16 };
 const ROOM = { top: 10, right: 10, bottom: 10, left: 10 };
@@ -23,7 +28,7 @@ function chipStatusLabel({ status, error, progress, phase }: ComposerAttachment,
   return t('common.chat.uploads.processing');
 }
 
-export function AttachmentChip({ attachment, onRetry, onRemove }: Props) {
+export function AttachmentChip({ attachment, onLayout, onRetry, onRemove }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { filename } = attachment.metadata;
@@ -36,6 +41,7 @@ export function AttachmentChip({ attachment, onRetry, onRemove }: Props) {
     <View
       role="group"
       aria-label={filename}
+      onLayout={onLayout}
       style={[styles.chip, { backgroundColor: colors.card, borderColor: failed ? tint : colors.border }]}
     >
       <Icon size={16} color={tint} style={styles.icon} />
