@@ -7,7 +7,6 @@ import { pickers, type PickedFile } from '@/platform/pickers/pickers';
 type Options = UploadContext & { onAttach: (files: PickedFileMetadata[]) => void };
 
 const IMAGE_QUALITY = 0.85;
-const MAX_PHOTOS = 10;
 
 /**
  * Each action ends when its picker has returned and its files are handed on, and rejects when the picker fails.
@@ -39,7 +38,7 @@ export function useChatAttachments({ onAttach, ...context }: Options) {
   const openPhotos = async () => {
     setError(null);
     if (!(await pickers.requestPhotoLibraryPermission())) return setError(t('common.chat.settings.photosRefused'));
-    attach((await pickers.pickPhotos({ quality: IMAGE_QUALITY, limit: MAX_PHOTOS })).map(describeImage));
+    attach((await pickers.pickPhotos({ quality: IMAGE_QUALITY })).map(describeImage));
   };
 
   const openFiles = async () => {

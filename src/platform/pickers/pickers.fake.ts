@@ -27,7 +27,7 @@ export const pickers: Pickers = {
   requestCameraPermission: async () => fakePickers.cameraAllowed,
   requestPhotoLibraryPermission: async () => fakePickers.photoLibraryAllowed,
   takePhoto: () => pick(1),
-  pickPhotos: ({ limit }) => pick(limit),
+  pickPhotos: () => pick(),
   async pickPhotoData() {
     const [photo] = await pick(1);
     return (

@@ -20,7 +20,7 @@ export interface Pickers {
   requestPhotoLibraryPermission(): Promise<boolean>;
   /** One image at most. `quality` runs from 0 to 1. */
   takePhoto(options: { quality: number }): Promise<PickedFile[]>;
-  pickPhotos(options: { quality: number; limit: number }): Promise<PickedFile[]>;
+  pickPhotos(options: { quality: number }): Promise<PickedFile[]>;
   /** One image with its bytes, or nothing after a cancel. */
   pickPhotoData(options: { quality: number }): Promise<PhotoData | undefined>;
   /** Several files of any type. */
@@ -45,12 +45,11 @@ export const pickers: Pickers = {
   takePhoto: async ({ quality }) =>
     toPickedImages(await ImagePicker.launchCameraAsync({ mediaTypes: ['images'], quality })),
 
-  pickPhotos: async ({ quality, limit }) =>
+  pickPhotos: async ({ quality }) =>
     toPickedImages(
       await ImagePicker.launchImageLibraryAsync({
         mediaTypes: ['images'],
         allowsMultipleSelection: true,
-        selectionLimit: limit,
         quality,
       }),
     ),

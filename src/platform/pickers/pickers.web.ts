@@ -41,9 +41,7 @@ export const pickers: Pickers = {
   // Without a camera that the page may open, the browser offers its images.
   takePhoto: async () => (await chooseFiles({ accept: 'image/*', capture: 'environment' })).map(toPickedFile),
 
-  // A file dialog can't be given a limit.
-  pickPhotos: async ({ limit }) =>
-    (await chooseFiles({ accept: 'image/*', multiple: true })).slice(0, limit).map(toPickedFile),
+  pickPhotos: async () => (await chooseFiles({ accept: 'image/*', multiple: true })).map(toPickedFile),
 
   async pickPhotoData() {
     const [file] = await chooseFiles({ accept: 'image/*' });
