@@ -3,6 +3,7 @@ import { fromNetwork } from '@/core/portal/networkErrors';
 import { failureText } from './failureText';
 
 const UNREADABLE = "The server isn't answering properly right now. Try again in a moment.";
+const TOO_LARGE = 'Too large for the server. Make it smaller and try again.';
 
 test.each([
   [new TypeError("Cannot read properties of undefined (reading 'id')"), 'Could not save'],
@@ -11,6 +12,9 @@ test.each([
   [new Error('Bad gateway <body>nginx'), UNREADABLE],
   [new Error('Request failed with status 503'), UNREADABLE],
   [new Error('Request failed with status 403'), 'Request failed with status 403'],
+  [Object.assign(new Error('<html>413'), { status: 413, payload: '<html>413' }), TOO_LARGE],
+  [Object.assign(new Error('Upload failed: 413'), { status: 413 }), TOO_LARGE],
+  [Object.assign(new Error('At most 5 MB'), { status: 413, payload: { error: 'At most 5 MB' } }), 'At most 5 MB'],
   [new SyntaxError(`Unexpected token '<'`), UNREADABLE],
   [Object.assign(new Error('signal timed out'), { name: 'TimeoutError' }), 'The server did not answer in time.'],
   [new Error('The size must be < 5 MB, as in <name>.pdf'), 'The size must be < 5 MB, as in <name>.pdf'],

@@ -1,3 +1,4 @@
+import { ApiError } from '@/api/client/ApiError';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
 import { sessionSignal } from '@/api/session/sessionSignal';
@@ -80,7 +81,7 @@ export async function uploadFile(options: UploadFileOptions): Promise<FileConten
   if (isFileTooLargeForUpload(options.file.size)) throw new Error(FILE_TOO_LARGE_MESSAGE);
 
   const response = await requestUpload(options);
-  if (!response.ok) throw new Error(`Upload failed: ${response.status}`);
+  if (!response.ok) throw new ApiError(`Upload failed: ${response.status}`, response.status);
 
   const last = await readLastEvent(response, options.onProgress);
   if (last?.phase !== 'complete') throw new Error(nonBlankText(last?.error) ?? 'Upload did not complete');

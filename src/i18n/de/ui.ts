@@ -17,6 +17,7 @@ export const ui: typeof english = {
   noAnswerInTime: 'Der Server hat nicht rechtzeitig geantwortet.',
   answerUnderWay:
     'In diesem Chat wird auf einem anderen Gerät noch eine Antwort geschrieben. Versuche es, sobald sie fertig ist.',
+  tooLarge: 'Zu groß für den Server. Verkleinere es und versuche es noch einmal.',
   unreadableAnswer: 'Der Server antwortet gerade nicht richtig. Versuche es gleich noch einmal.',
   cancel: 'Abbrechen',
   ok: 'OK',
