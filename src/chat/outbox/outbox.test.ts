@@ -10,6 +10,7 @@ import type { MentionItem } from '@/core/mentions/types';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeTabs } from '@/platform/tabs/tabs.fake';
+import { wait } from '@/platform/wait';
 import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -199,6 +200,21 @@ describe("the new chat's parked draft", () => {
     await pass(5000);
     expect(composer()).toEqual(['Idea, more', 1, 0]);
     expect(control.readConversation(draftId)?.draft).toMatchObject({ file_contents: [{ file_id: 'f' }] });
+  });
+
+  test('is let go of when it is opened before its creation was answered', async () => {
+    const { control, network, a, visit, pass } = await openA();
+    await visit(null);
+    changeComposerText('Idea');
+    network.carry = async ({ method, deliver }) => {
+      const answer = await deliver();
+      if (method === 'POST') await wait(3000);
+      return answer;
+    };
+    await visit(a);
+    await visit(control.listConversations().find(({ draft }) => draft)!.id);
+    await pass(5000);
+    expect([composerText(), await loadParkedNewChatDraftId()]).toEqual(['Idea', null]);
   });
 
   test.each([

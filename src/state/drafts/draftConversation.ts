@@ -80,16 +80,14 @@ export async function storeDraft(
   const title = stored && hasOwnTitle(stored) ? stored.title : deriveDraftTitle(payload.prompt_text);
   const conversation = { id: stored?.id ?? '', saved: Boolean(stored), creation_timestamp: version };
   const park = () => parkDraftCore({ transport }, conversation, snapshot, { payloadOverride: payload, title });
-  if (stored) {
-    patchCachedConversation(stored.id, { draft: payload, title });
-    await queueConversationWrite(stored.id, park);
-  } else {
-    await saveParkedNewChatDraftId((await park()).id);
-  }
-  // A chat that has let go of this conversation meanwhile doesn't know the version any more.
-  await updateDraft(key, (onDevice) =>
-    onDevice.versions.includes(version) ? { ...onDevice, parked: draftFingerprint(draft) } : onDevice,
-  );
+  if (stored) patchCachedConversation(stored.id, { draft: payload, title });
+  const { id } = await (stored ? queueConversationWrite(stored.id, park) : park());
+  await updateDraft(key, async (onDevice) => {
+    // A chat that has let go of this conversation meanwhile doesn't know the version any more.
+    if (!onDevice.versions.includes(version)) return onDevice;
+    if (!stored) await saveParkedNewChatDraftId(id);
+    return { ...onDevice, parked: draftFingerprint(draft) };
+  });
 }
 
 /** Makes an ordinary conversation of it: one that a message was sent into, or an empty one that no list shows. */
