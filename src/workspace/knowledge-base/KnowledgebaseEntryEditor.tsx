@@ -14,7 +14,7 @@ import { DraftMessage, type Lock } from './DraftMessage';
 import { GateBanner } from './GateBanner';
 import { changeDraft, useDraft } from './noteDrafts';
 import { NoteTextField } from './NoteTextField';
-import { openNotes, saveNote } from './saveNote';
+import { saveNote } from './saveNote';
 
 /** The two cards of a note, without a screen around them. */
 export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
@@ -24,13 +24,7 @@ export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
   const entry = findEntry(entries, entryId);
   const { reason, isEditable } = useMemo(() => resolveEditorAccess(entry, entries ?? []), [entry, entries]);
   const lock = entry ? (reason ?? 'readOnly') : 'deleted';
-  useEffect(() => {
-    openNotes.add(entryId);
-    return () => {
-      openNotes.delete(entryId);
-      changeDraft(entryId, noteLeft);
-    };
-  }, [entryId]);
+  useEffect(() => () => changeDraft(entryId, noteLeft), [entryId]);
 
   return (
     <>

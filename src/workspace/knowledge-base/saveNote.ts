@@ -26,14 +26,10 @@ import {
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { wait } from '@/platform/wait';
-import { missedFailureReporter } from '@/ui/missedFailures';
 import { changeDraft, currentDraft } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
 const CONFIRMATION_MS = 3000;
-
-/** The notes whose editor is there to show how a save ends. */
-export const openNotes = new Set<string>();
 
 /** Returns what has become of the draft. */
 async function send(entryId: string, draftAtTap: NoteDraft): Promise<(draft: NoteDraft) => NoteDraft> {
@@ -63,12 +59,11 @@ async function endConfirmation(entryId: string): Promise<void> {
   if (currentDraft(entryId).status === confirmation) changeDraft(entryId, confirmationEnded);
 }
 
-/** Never rejects: the outcome goes to the note's status line, and a failure is also reported when that is closed. */
+/** Never rejects: the outcome goes to the note's status line. */
 export async function saveNote(entryId: string): Promise<void> {
   const draftAtTap = currentDraft(entryId);
   if (draftAtTap.isSaving) return;
   const sessionEnded = sessionSignal();
-  const reportMissed = missedFailureReporter();
   changeDraft(entryId, saveStarted);
 
   const outcome = await send(entryId, draftAtTap).catch((error: unknown) => {
@@ -77,9 +72,5 @@ export async function saveNote(entryId: string): Promise<void> {
   });
   if (sessionEnded.aborted) return;
   changeDraft(entryId, outcome);
-  const { status } = currentDraft(entryId);
-  if (status?.kind === 'error' && !openNotes.has(entryId)) {
-    reportMissed({ what: translate('common.frame.missed.note'), why: status.text });
-  }
   void endConfirmation(entryId);
 }
