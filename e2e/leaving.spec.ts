@@ -112,8 +112,13 @@ test('what fails after its screen was left is told of until it is closed, and no
   await expect(page.getByRole('alert')).toHaveCount(0);
 });
 
-test('a refused bug report keeps its texts, and is taken at the next try', async ({ page, app, portal }) => {
-  await app.openSignedIn('/settings/support');
+test('a bug report keeps its texts until it is sent, also when that fails after its form was left', async ({
+  page,
+  app,
+  portal,
+}) => {
+  await app.openSignedIn('/settings');
+  await button(page, 'Report a Bug').click();
   await page.getByLabel('Short summary').fill('  Pins vanish ');
   await expect(button(page, 'Send')).toBeDisabled();
   await page.getByLabel(/^What happened/).fill('After a reload.');
@@ -121,6 +126,19 @@ test('a refused bug report keeps its texts, and is taken at the next try', async
   portal.control.switchOn('ticket-400', 1);
   await button(page, 'Send').click();
   await expect(page.getByRole('alert')).toContainText('could not be accepted');
+
+  portal.control.addFault({
+    path: '/api/support/tickets',
+    times: 1,
+    delayMs: 700,
+    status: 500,
+    body: { error: 'Busy' },
+  });
+  await button(page, 'Send').click();
+  await button(page, 'Go back').click();
+  await expect(page.getByRole('region', { name: 'Could not send the ticket' })).toContainText('Busy');
+  await app.openSignedIn('/settings/support');
+  await expect(page.getByLabel('Short summary')).toHaveValue('  Pins vanish ');
 
   await button(page, 'Send').click();
   await expect(page.getByText('Sent: “Pins vanish”. Thank you!')).toBeVisible();

@@ -93,7 +93,7 @@ for (const { path, control: find, before = {}, elsewhere = {}, stored } of WRITE
   });
 }
 
-test('a priming entry keeps its typed texts through a refused save; deleting takes two taps', async ({
+test('a priming entry is stored with its first save and keeps its typed texts until then; deleting takes two taps', async ({
   page,
   app,
   portal,
@@ -103,6 +103,9 @@ test('a priming entry keeps its typed texts through a refused save; deleting tak
   await app.openSignedIn('/settings/priming');
   await button(page, 'Add entry').click();
   await page.getByRole('textbox', { name: 'Your message' }).fill('Call me Ada');
+  await page.reload();
+  await expect(page.getByRole('textbox', { name: 'Your message' })).toHaveValue('Call me Ada');
+  expect(control.readSettings().primingData).toEqual([]);
   control.switchOn('settings-save-500', 1);
   await button(page, 'Save').click();
   await expect(page.getByRole('alert')).toContainText('Storage is busy');

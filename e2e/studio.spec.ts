@@ -46,7 +46,7 @@ test('from the empty chat to a picture that can be zoomed @tablet', async ({ pag
   await expectAccessible(page);
 });
 
-test('an enhanced prompt serves only the prompt and the type it was made for', async ({ page, app, portal }) => {
+test('an enhanced prompt serves only its prompt and type; a song outlasts a reload', async ({ page, app, portal }) => {
   portal.control.switchOn('enhance-slow', 1);
   await app.openSignedIn('/studio');
   await promptField(page).fill('Hill');
@@ -64,6 +64,14 @@ test('an enhanced prompt serves only the prompt and the type it was made for', a
   await expect(choice(page, 'Suno V5')).toBeInViewport();
   await expect(page.getByPlaceholder(/^Describe the song/)).toHaveValue('Hills');
   await expect(page.getByText('Enhanced prompt')).toBeHidden();
+
+  await page.getByRole('switch', { name: /^Custom mode/ }).click();
+  await page.getByRole('textbox', { name: 'Lyrics' }).fill('Over the hills');
+  await page.reload();
+  await button(page, 'Open navigation menu').click();
+  await button(page, 'Create New').click();
+  await page.getByRole('menuitem', { name: 'Music' }).click();
+  await expect(page.getByRole('textbox', { name: 'Lyrics' })).toHaveValue('Over the hills');
 });
 
 test("a video's options fit together, it takes a frame, and it plays", async ({ page, app, portal }) => {

@@ -29,6 +29,9 @@ const ENTRIES_OF_AN_ACCOUNT = [
   'mobile.pickedModel.1',
   'mobile.unsentMessage.1',
   'mobile.noteEdits.1',
+  'mobile.ticketForm.1',
+  'mobile.primingEdit.1',
+  'mobile.songForm.1',
   'mobile.askedQuestion.1',
 ];
 const locked = () => Promise.reject(new Error('Store is locked'));

@@ -7,6 +7,8 @@ export const frame: typeof english = {
   signOutFailed: 'Das Abmelden hat nicht geklappt. Du bist noch angemeldet.',
   screenFailed: 'Diese Ansicht konnte nicht geöffnet werden. Prüfe deine Verbindung und lade neu.',
   reload: 'Neu laden',
+  cannotKeep: 'Dieses Gerät kann deinen Text nicht aufbewahren',
+  cannotKeepHelp: 'Sende oder speichere ihn, bevor du die App schließt.',
   otherFailures_one: '{{count}} weiterer Fehler',
   otherFailures_other: '{{count}} weitere Fehler',
   missed: {
@@ -17,6 +19,7 @@ export const frame: typeof english = {
     folder: 'Ordner nicht gespeichert',
     folderDeletion: 'Ordner nicht gelöscht',
     linkRevocation: 'Link nicht widerrufen',
+    ticket: 'Ticket nicht gesendet',
     note: 'Notiz nicht gespeichert',
     mediaSave: 'Datei nicht gespeichert',
     mediaShare: 'Datei nicht geteilt',

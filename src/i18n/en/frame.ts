@@ -5,6 +5,8 @@ export const frame = {
   signOutFailed: "Signing out didn't work. You are still signed in.",
   screenFailed: 'This screen could not be opened. Check your connection and reload.',
   reload: 'Reload',
+  cannotKeep: "What you type can't be kept on this device",
+  cannotKeepHelp: 'Send or save it before you close the app.',
   otherFailures_one: '{{count}} more failure',
   otherFailures_other: '{{count}} more failures',
   /** Names what failed after its screen was left. The reason stands below. */
@@ -16,6 +18,7 @@ export const frame = {
     folder: 'Could not save the folder',
     folderDeletion: 'Could not delete the folder',
     linkRevocation: 'Could not revoke the link',
+    ticket: 'Could not send the ticket',
     note: 'Could not save the note',
     mediaSave: 'Could not save the file',
     mediaShare: 'Could not share the file',

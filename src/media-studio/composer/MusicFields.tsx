@@ -8,7 +8,7 @@ import type { FormState } from './useStudioForms';
 
 const MODELS = musicModelOptions();
 
-export function MusicFields({ form, edit }: FormState<MusicStudioForm>) {
+export function MusicFields({ form, edit }: Pick<FormState<MusicStudioForm>, 'form' | 'edit'>) {
   const { t } = useTranslation();
   const { showStyle, showTitle, showLyrics, showVocalGender } = musicFormVisibleFields(form);
   return (

@@ -1,7 +1,7 @@
 import { useState, type Dispatch, type SetStateAction } from 'react';
 import { DEFAULT_IMAGE_PROVIDER, defaultImageForm } from '@/core/media/forms/imageForm';
-import { defaultMusicForm } from '@/core/media/forms/musicForm';
 import { defaultVideoForm } from '@/core/media/forms/videoForm';
+import { useSongForm } from './useSongForm';
 
 export type FormState<Form> = {
   form: Form;
@@ -21,7 +21,7 @@ export type StudioForms = ReturnType<typeof useStudioForms>;
 export function useStudioForms() {
   return {
     image: useForm(() => defaultImageForm(DEFAULT_IMAGE_PROVIDER)),
-    music: useForm(defaultMusicForm),
+    music: useSongForm(),
     video: useForm(defaultVideoForm),
   };
 }

@@ -34,6 +34,10 @@ const PREFIXES = {
   pickedModel: ['mobile.pickedModel.', 'account'],
   unsentMessage: ['mobile.unsentMessage.', 'account'],
   noteEdits: ['mobile.noteEdits.', 'account'],
+  /** What is typed into a form and neither sent nor saved yet. */
+  ticketForm: ['mobile.ticketForm.', 'account'],
+  primingEdit: ['mobile.primingEdit.', 'account'],
+  songForm: ['mobile.songForm.', 'account'],
   /** A question whose answer's media calls this device has yet to make. */
   askedQuestion: ['mobile.askedQuestion.', 'account'],
   chatListSort: ['chatList.sort.', 'device'],

@@ -8,6 +8,7 @@ import { TextField } from '@/ui/inputs/TextField';
 const TEXTS = 'common.mobileSettings.priming';
 
 type Props = {
+  autoFocus: boolean;
   texts: PrimingTexts;
   isBusy: boolean;
   /** The editor stays open until its write has succeeded, so that a failure loses nothing. */
@@ -17,7 +18,7 @@ type Props = {
   onSave: () => void;
 };
 
-export function PrimingEditor({ texts, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
+export function PrimingEditor({ autoFocus, texts, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
   const { t } = useTranslation();
   return (
     <View style={styles.editor}>
@@ -25,7 +26,7 @@ export function PrimingEditor({ texts, isBusy, isSaving, onChange, onCancel, onS
         <TextField
           key={field}
           multiline
-          autoFocus={field === 'userInput'}
+          autoFocus={autoFocus && field === 'userInput'}
           label={t(`${TEXTS}.${field}Label`)}
           placeholder={t(`${TEXTS}.${field}Label`)}
           readOnly={isSaving}

@@ -4,7 +4,6 @@ import {
   createPrimingEntry,
   normalizePrimingEntries,
   type PrimingEntry,
-  type PrimingTexts,
   removePrimingEntry,
   savePrimingTexts,
   setPrimingEntryEnabled,
@@ -23,59 +22,60 @@ import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 import { PrimingEditor } from './PrimingEditor';
+import { primingEdits } from './primingEdits';
 
 const TEXTS = 'common.mobileSettings.priming';
-
-type Edit = { id: string; texts: PrimingTexts; isSubmitted?: boolean };
 
 export function PrimingScreen() {
   const { t } = useTranslation();
   const { query, settings, isBusy, isSaving, saveError, write } = useSettingsWrite();
-  const [edit, setEdit] = useState<Edit | null>(null);
+  const edits = primingEdits.useForms();
+  const [savedId, setSavedId] = useState<string>();
+  const [openedId, setOpenedId] = useState<string>();
   const deletion = useSecondTap(t(`${TEXTS}.deleteConfirm`));
 
   const stored = normalizePrimingEntries(settings?.primingData);
-  // An entry that is deleted elsewhere keeps its open editor.
-  const entries = edit && !stored.some(({ id }) => id === edit.id) ? [...stored, createPrimingEntry(edit.id)] : stored;
+  // A new entry is stored with its first save, and one that is deleted elsewhere keeps its open editor.
+  const unstored = [...edits.keys()].filter((editedId) => !stored.some(({ id }) => id === editedId));
+  const entries = [...stored, ...unstored.map(createPrimingEntry)];
 
   function change(apply: (entries: PrimingEntry[]) => PrimingEntry[], onSaved?: () => void): void {
-    setEdit((open) => open && { ...open, isSubmitted: false });
+    setSavedId(undefined);
     write((fresh) => ({ primingData: apply(normalizePrimingEntries(fresh.primingData)) }), onSaved);
   }
 
   function startEditing({ id, userInput, assistantResponse }: PrimingEntry): void {
-    setEdit({ id, texts: { userInput, assistantResponse } });
-  }
-
-  function add(): void {
-    const entry = createPrimingEntry(crypto.randomUuid());
-    change(
-      (list) => [...list, entry],
-      () => startEditing(entry),
-    );
-  }
-
-  function save({ id, texts }: Edit): void {
-    change(
-      (list) => savePrimingTexts(list, id, texts),
-      () => setEdit(null),
-    );
-    setEdit({ id, texts, isSubmitted: true });
+    const texts = { userInput, assistantResponse };
+    primingEdits.change(id, { texts, before: texts });
+    setOpenedId(id);
   }
 
   const renderEntry = (entry: PrimingEntry) => {
     const name = entry.userInput.trim().split(/[\r\n]/, 1)[0] || t(`${TEXTS}.untitledEntry`);
-    return entry.id === edit?.id ? (
-      <PrimingEditor
-        key={entry.id}
-        texts={edit.texts}
-        isBusy={isBusy}
-        isSaving={isSaving && edit.isSubmitted === true}
-        onChange={(texts) => setEdit({ id: edit.id, texts })}
-        onCancel={() => setEdit(null)}
-        onSave={() => save(edit)}
-      />
-    ) : (
+    const edit = edits.get(entry.id);
+    if (edit) {
+      const { texts, before } = edit.values;
+      const save = () => {
+        change(
+          (list) => savePrimingTexts(list, entry.id, texts),
+          () => primingEdits.end(edit),
+        );
+        setSavedId(entry.id);
+      };
+      return (
+        <PrimingEditor
+          key={entry.id}
+          autoFocus={entry.id === openedId}
+          texts={texts}
+          isBusy={isBusy}
+          isSaving={isSaving && savedId === entry.id}
+          onChange={(typed) => primingEdits.change(entry.id, { texts: typed, before })}
+          onCancel={() => primingEdits.end(edit)}
+          onSave={save}
+        />
+      );
+    }
+    return (
       <View key={entry.id} role="group" aria-label={name}>
         <SettingToggleRow
           label={name}
@@ -119,7 +119,11 @@ export function PrimingScreen() {
           {() => <SettingsGroup dividerInset={0}>{entries.map(renderEntry)}</SettingsGroup>}
         </LoadedView>
         {!query.isPending && (
-          <PrimaryButton variant="secondary" disabled={isBusy} onPress={add}>
+          <PrimaryButton
+            variant="secondary"
+            disabled={isBusy}
+            onPress={() => startEditing(createPrimingEntry(crypto.randomUuid()))}
+          >
             {t(`${TEXTS}.addEntry`)}
           </PrimaryButton>
         )}

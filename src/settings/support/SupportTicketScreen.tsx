@@ -1,8 +1,5 @@
-import { useState } from 'react';
 import { StyleSheet } from 'react-native';
-import { submitSupportTicket } from '@/api/services/support';
 import {
-  buildSupportTicketBody,
   isSupportTicketSubmittable,
   SUPPORT_TICKET_CATEGORIES,
   type SupportTicketForm,
@@ -20,6 +17,7 @@ import { SegmentedPills } from '@/ui/settings/SegmentedPills';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { AppText } from '@/ui/text/AppText';
 import { useAction } from '@/ui/useAction';
+import { sendTicket, useTicketForm } from './ticketForms';
 
 const TEXTS = 'common.mobileSettings.support';
 
@@ -46,14 +44,10 @@ export function SupportTicketScreen({ type }: Props) {
 function TicketForm({ type }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const [form, setForm] = useState<SupportTicketForm>({ type, title: '', description: '', category: 'other' });
-  const [sentTitle, setSentTitle] = useState<string | null>(null);
-  const change = (fields: Partial<SupportTicketForm>) => setForm((was) => ({ ...was, ...fields }));
-  const sending = useAction(async () => {
-    await submitSupportTicket(buildSupportTicketBody(form));
-    setSentTitle(form.title.trim());
-    change({ title: '', description: '' });
-  }, `${TEXTS}.sendFailed`);
+  const { fields, change, isSending, sentTitle } = useTicketForm(type);
+  const sending = useAction(() => sendTicket(type), `${TEXTS}.sendFailed`, {
+    whatFailed: 'common.frame.missed.ticket',
+  });
 
   // The fields are read-only during a send, whose success clears them.
   return (
@@ -61,15 +55,15 @@ function TicketForm({ type }: Props) {
       <AppText>{t(`${TEXTS}.intro.${type}`)}</AppText>
       <TextField
         placeholder={t(`${TEXTS}.titlePlaceholder`)}
-        readOnly={sending.busy}
-        value={form.title}
+        readOnly={isSending}
+        value={fields.title}
         onChangeText={(title) => change({ title })}
       />
       <TextField
         multiline
         placeholder={t(`${TEXTS}.descriptionPlaceholder.${type}`)}
-        readOnly={sending.busy}
-        value={form.description}
+        readOnly={isSending}
+        value={fields.description}
         onChangeText={(description) => change({ description })}
         inputStyle={styles.description}
       />
@@ -79,14 +73,14 @@ function TicketForm({ type }: Props) {
       <SegmentedPills
         accessibilityLabel={t(`${TEXTS}.categoryLabel`)}
         options={SUPPORT_TICKET_CATEGORIES.map((value) => ({ value, label: t(`${TEXTS}.categories.${value}`) }))}
-        selected={form.category}
-        disabled={sending.busy}
+        selected={fields.category}
+        disabled={isSending}
         onSelect={(category) => change({ category })}
       />
-      <PrimaryButton disabled={!isSupportTicketSubmittable(form)} loading={sending.busy} onPress={() => sending.run()}>
+      <PrimaryButton disabled={!isSupportTicketSubmittable(fields)} loading={isSending} onPress={() => sending.run()}>
         {t(`${TEXTS}.send`)}
       </PrimaryButton>
-      {sentTitle !== null && <SuccessText>{t(`${TEXTS}.sent`, { title: sentTitle })}</SuccessText>}
+      {sentTitle !== undefined && <SuccessText>{t(`${TEXTS}.sent`, { title: sentTitle })}</SuccessText>}
       <InlineError message={sending.error} />
     </Card>
   );

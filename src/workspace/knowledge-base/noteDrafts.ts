@@ -14,13 +14,10 @@ import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import { EMPTY_DRAFT, followEntry, hasUnsavedEdits, isAtRest, type NoteDraft } from '@/core/knowledgebase/noteDraft';
-import { appState } from '@/platform/appState/appState';
-import { logWarning } from '@/platform/log';
-import { dropKeptEdits, keepEdits, loadKeptEdits } from './keptEdits';
+import { createTypingCopies } from '@/state/kept/createTypingCopies';
+import { keptEdits } from './keptEdits';
 
 type Entries = readonly KnowledgebaseEntry[];
-
-const TYPING_PAUSE_MS = 600;
 
 const useDrafts = create<{ drafts: ReadonlyMap<string, NoteDraft>; hasKeepFailed: boolean }>(() => ({
   drafts: new Map(),
@@ -28,30 +25,12 @@ const useDrafts = create<{ drafts: ReadonlyMap<string, NoteDraft>; hasKeepFailed
 }));
 const draftOf = (entryId: string) => useDrafts.getState().drafts.get(entryId);
 
-/** The notes whose device copy is out of date. */
-const changedIds = new Set<string>();
-let pauseTimer: ReturnType<typeof setTimeout> | undefined;
-
-async function updateCopy(entryId: string): Promise<void> {
-  const sessionEnded = sessionSignal();
+function updateCopy(entryId: string): Promise<void> {
   const draft = draftOf(entryId);
-  try {
-    await (draft && hasUnsavedEdits(draft) ? keepEdits({ entryId, ...draft }) : dropKeptEdits(entryId));
-    useDrafts.setState({ hasKeepFailed: false });
-  } catch (error) {
-    logWarning('noteDrafts', 'failed to keep the edits of a note on the device', error);
-    if (sessionEnded.aborted) return;
-    changedIds.add(entryId);
-    useDrafts.setState({ hasKeepFailed: true });
-  }
+  if (!draft || !hasUnsavedEdits(draft)) return keptEdits.drop(entryId);
+  return keptEdits.keep(entryId, { entryId, texts: draft.texts, setFrom: draft.setFrom });
 }
-
-function updateCopies(): void {
-  clearTimeout(pauseTimer);
-  const ids = [...changedIds];
-  changedIds.clear();
-  for (const entryId of ids) void updateCopy(entryId);
-}
+const copies = createTypingCopies(updateCopy, (hasKeepFailed) => useDrafts.setState({ hasKeepFailed }));
 
 function setDraft(entryId: string, draft: NoteDraft): void {
   const drafts = new Map(useDrafts.getState().drafts);
@@ -62,9 +41,7 @@ function setDraft(entryId: string, draft: NoteDraft): void {
 
   // An editor that closes with its session finds no draft any more, and must not remove the copy that is to stay.
   if (!hasUnsavedEdits(previous) && !hasUnsavedEdits(draft)) return;
-  changedIds.add(entryId);
-  clearTimeout(pauseTimer);
-  pauseTimer = setTimeout(updateCopies, TYPING_PAUSE_MS);
+  copies.textChanged(entryId);
 }
 
 /** The note's draft, caught up with the cached list. */
@@ -88,7 +65,7 @@ export function notesRead(entries: Entries): void {
 /** Takes up what an earlier session has left on the device, once a session. Never rejects. */
 export const restoreDrafts = perSession(async () => {
   const sessionEnded = sessionSignal();
-  const kept = await loadKeptEdits();
+  const kept = await keptEdits.load();
   if (sessionEnded.aborted) return;
   const restored = kept.map(({ entryId, ...texts }) => [entryId, { ...EMPTY_DRAFT, ...texts }] as const);
   useDrafts.setState(({ drafts }) => ({ drafts: new Map([...restored, ...drafts]) }));
@@ -112,10 +89,4 @@ export function useLostNotes(entries: Entries | undefined): Entries {
 
 export const useHasKeepFailed = () => useDrafts(({ hasKeepFailed }) => hasKeepFailed);
 
-appState.subscribe((status) => {
-  if (status !== 'active') updateCopies();
-});
-onSessionEnd(() => {
-  updateCopies();
-  useDrafts.setState({ drafts: new Map(), hasKeepFailed: false });
-});
+onSessionEnd(() => useDrafts.setState({ drafts: new Map(), hasKeepFailed: false }));

@@ -1,0 +1,104 @@
+import { setImmediate as settle } from 'node:timers/promises';
+import { act, cleanup, renderHook } from '@testing-library/react';
+import { beforeEach, expect, test } from 'vitest';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { asText } from '@/core/values/narrow';
+import { fakeAppState } from '@/platform/appState/appState.fake';
+import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { tabs } from '@/platform/tabs/tabs';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
+import { useMissedFailures } from '@/ui/missedFailures';
+import { createKeptForms } from './createKeptForms';
+
+beforeEach(() => runSessionEndCleanups());
+
+/** What the app holds after a start. */
+const startApp = () =>
+  createKeptForms({
+    prefix: deviceKeyPrefixes.ticketForm,
+    read: ({ text }) => ({ text: asText(text) ?? '' }),
+    isWorthKeeping: ({ text }) => text !== '',
+  });
+type App = ReturnType<typeof startApp>;
+
+async function openScreen(app: App) {
+  const { result } = renderHook(() => app.useForms());
+  await act(() => settle());
+  return { textOf: (name: string) => result.current.get(name)?.values.text };
+}
+const type = (app: App, name: string, text: string) => act(() => app.change(name, { text }));
+const leaveApp = () => act(() => (fakeAppState.change('background'), settle()));
+const textAfterStart = async (name: string) => (await openScreen(startApp())).textOf(name);
+
+test('each form is there after the screen was left and after a restart, until it ends', async () => {
+  const app = startApp();
+  await openScreen(app);
+  type(app, 'bug', 'Pins vanish');
+  type(app, 'feature', 'More pins');
+  cleanup();
+  const { textOf } = await openScreen(app);
+  expect([textOf('bug'), textOf('feature')]).toEqual(['Pins vanish', 'More pins']);
+
+  await leaveApp();
+  expect(await textAfterStart('bug')).toBe('Pins vanish');
+  act(() => app.end(app.get('bug')!));
+  expect([await textAfterStart('bug'), await textAfterStart('feature')]).toEqual([undefined, 'More pins']);
+});
+
+test.each([
+  ['stays with it', [], undefined],
+  ['is taken up once that is closed', ['other'], 'Pins vanish'],
+])('the text of another tab %s', async (_, closed, text) => {
+  const app = startApp();
+  type(app, 'bug', 'Pins vanish');
+  await leaveApp();
+  for (const [key, record] of fakeKeyValueStore.entries) {
+    fakeKeyValueStore.entries.set(key, record.replace(tabs.ownName(), 'other'));
+  }
+  fakeTabs.closed = new Set(closed);
+  expect(await textAfterStart('bug')).toBe(text);
+});
+
+test('what is typed before the device has answered stays, and the older text comes once it has gone', async () => {
+  const before = startApp();
+  type(before, 'bug', 'Older');
+  await leaveApp();
+
+  const app = startApp();
+  const opening = openScreen(app);
+  type(app, 'bug', 'Newer');
+  expect((await opening).textOf('bug')).toBe('Newer');
+  act(() => app.end(app.get('bug')!));
+  cleanup();
+  expect((await openScreen(app)).textOf('bug')).toBe('Older');
+});
+
+test('a full device says so once, and keeps the text as soon as there is room', async () => {
+  const app = startApp();
+  fakeKeyValueStore.before = (operation) => {
+    if (operation === 'set') throw new Error('Quota exceeded');
+  };
+  for (const text of ['P', 'Pi']) {
+    type(app, 'bug', text);
+    await leaveApp();
+  }
+  expect(useMissedFailures.getState().failures).toHaveLength(1);
+  expect(app.get('bug')?.values.text).toBe('Pi');
+
+  fakeKeyValueStore.before = () => undefined;
+  await leaveApp();
+  expect(await textAfterStart('bug')).toBe('Pi');
+});
+
+test('a sign-out empties the memory but not the device, which a send that ends later does', async () => {
+  const app = startApp();
+  type(app, 'bug', 'Pins vanish');
+  const sent = app.get('bug')!;
+  await runSessionEndCleanups();
+  await settle();
+  expect([app.get('bug'), fakeKeyValueStore.entries.size]).toEqual([undefined, 1]);
+  act(() => app.end(sent));
+  await settle();
+  expect(fakeKeyValueStore.entries.size).toBe(0);
+});
