@@ -132,3 +132,18 @@ test('nothing that was started before a sign-out is reported after it', async ()
   await fail();
   expect(missed()).toEqual([]);
 });
+
+test('work goes on being busy for a screen that is opened again, which starts it no second time', async () => {
+  const answer = Promise.withResolvers<void>();
+  let calls = 0;
+  const openScreen = () =>
+    renderHook(() => useAction(() => ((calls += 1), answer.promise), FALLBACK, { workId: 'deployment' }));
+  const first = openScreen();
+  act(() => first.result.current.run());
+  first.unmount();
+  const { result } = openScreen();
+  expect(result.current.busy).toBe(true);
+  act(() => result.current.run());
+  await act(async () => answer.resolve());
+  expect([calls, result.current.busy]).toEqual([1, false]);
+});

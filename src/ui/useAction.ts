@@ -4,6 +4,7 @@ import { translate, type TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useMissedFailureReport } from './missedFailures';
 import { useSteadyCallback } from './useSteadyCallback';
+import { isUnderWay, noteWork, useIsUnderWay } from './workUnderWay';
 
 /** The text for a failure that has none of its own, or a function that words every failure. */
 type Wording = TextKey | ((failure: unknown) => string);
@@ -13,6 +14,8 @@ type Options<Value> = {
   keepsError?: boolean;
   /** Takes every call, for changes that show before they are saved. */
   overlaps?: boolean;
+  /** Names what must not start twice: a screen that is opened again while it runs is busy too. */
+  workId?: string;
   /** False while the overlay with the error line is closed. */
   isShown?: boolean;
   /** Names a failure that shows on another screen, where the wording wouldn't say what it is about. */
@@ -29,13 +32,21 @@ type Options<Value> = {
 export function useAction<Value = void>(
   action: (value: Value) => Promise<unknown>,
   wording: Wording,
-  { keepsError = false, overlaps = false, isShown = true, whatFailed, mayFailUnseen = false }: Options<Value> = {},
+  {
+    keepsError = false,
+    overlaps = false,
+    workId,
+    isShown = true,
+    whatFailed,
+    mayFailUnseen = false,
+  }: Options<Value> = {},
 ) {
   const { t } = useTranslation();
   // The state would come too late for a second call before the next render.
   const runCount = useRef(0);
   const [running, setRunning] = useState<{ value: Value }>();
   const [failure, setFailure] = useState<{ reason: unknown }>();
+  const isBusyElsewhere = useIsUnderWay(workId);
   const startReport = useMissedFailureReport(isShown);
 
   const describe = (reason: unknown, lookUp = t) =>
@@ -49,8 +60,9 @@ export function useAction<Value = void>(
   }
 
   async function attempt(value: Value): Promise<void> {
-    if (runCount.current > 0 && !overlaps) return;
+    if ((runCount.current > 0 || isUnderWay(workId)) && !overlaps) return;
     runCount.current += 1;
+    const noteEnd = workId === undefined ? undefined : noteWork(workId);
     setRunning({ value });
     if (!keepsError) setFailure(undefined);
     const reportIfMissed = startReport();
@@ -61,6 +73,7 @@ export function useAction<Value = void>(
       const isReported = !mayFailUnseen && reportIfMissed(describeElsewhere(reason, value));
       if (!isReported) setFailure({ reason });
     }
+    noteEnd?.();
     runCount.current -= 1;
     if (runCount.current === 0) setRunning(undefined);
   }
@@ -69,7 +82,7 @@ export function useAction<Value = void>(
   return {
     /** Keeps its identity from render to render. */
     run,
-    busy: running !== undefined,
+    busy: running !== undefined || isBusyElsewhere,
     /** What the running call was given: which of several buttons shows the spinner. */
     busyWith: running?.value,
     error: failure ? describe(failure.reason) : null,

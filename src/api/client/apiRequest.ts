@@ -13,9 +13,12 @@ export type ApiRequestOptions = RequestInit & {
   /** Sends the request without a token, and without a refresh or retry after a 401. */
   skipAuth?: boolean;
   retryOnUnauthorized?: boolean;
-  /** Lifts the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
+  /** Raises the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
   mayTakeLong?: boolean;
 };
+
+/** A phone never notices by itself that a connection has died, and the button would be busy for ever. */
+const LONG_WORK_LIMIT_MS = 10 * 60_000;
 
 const acceptedRequests = createListeners<{ path: string; begunAt: number }>();
 
@@ -94,10 +97,11 @@ export async function rawApiRequest(path: string, options: ApiRequestOptions = {
  * wrong shape must not break a screen. Throws `TimeoutError` when the portal stays silent.
  */
 export async function apiRequest(path: string, options?: ApiRequestOptions): Promise<unknown> {
-  async function request(signal = options?.signal, heard = () => {}): Promise<string> {
+  async function request(signal: AbortSignal, heard: () => void): Promise<string> {
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
-  const text = await (options?.mayTakeLong ? request() : withSilenceLimit(request, { cancelledBy: [options?.signal] }));
+  const limitMs = options?.mayTakeLong ? LONG_WORK_LIMIT_MS : undefined;
+  const text = await withSilenceLimit(request, { limitMs, cancelledBy: [options?.signal] });
   return text === '' ? undefined : requireJson(text);
 }
 

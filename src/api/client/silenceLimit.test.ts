@@ -1,11 +1,15 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createMediaRun } from '@/api/media/runs';
 import { galleryApi } from '@/api/media/storageClients';
 import { queryClient } from '@/api/queryClient';
+import { executeMediaTool } from '@/api/services/mediaTools';
+import { deploySolution, executeTeamTool } from '@/api/services/workspace';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation } from '@/api/storage/conversations';
 import { scriptPortal } from '@/testing/scriptedPortal';
 import { apiRequest } from './apiRequest';
 import { postJson } from './postJson';
+import { startWork } from './startWork';
 
 beforeEach(() => void vi.useFakeTimers());
 afterEach(() => {
@@ -33,7 +37,14 @@ test.each([
   ],
   ['a change to a gallery', () => galleryApi.deleteGallery('g'), 'TimeoutError'],
   ['a sign-in', () => postJson('https://portal.example/login', {}), 'TimeoutError'],
-  ['work that may take long', () => apiRequest('/x', { mayTakeLong: true }), 'pending'],
+  ['a deployment', () => deploySolution('s'), 'pending'],
+  ["a team member's review", () => executeTeamTool({}), 'pending'],
+  ['a media run', () => createMediaRun('music', {}), 'pending'],
+  [
+    "an answer's media call",
+    () => executeMediaTool({ toolName: 't', payload: {}, origin: { conversationId: 'c' } }),
+    'pending',
+  ],
 ])('%s at a silent portal is sent once', async (_, request, outcome) => {
   const sent = scriptPortal(() => new Promise(() => {}));
   expect(await outcomeAfter(35_000, request())).toBe(outcome);
@@ -59,4 +70,15 @@ test('a chat that another device deleted counts as deleted, and marks the index 
   expect(await outcomeAfter(0, deleteConversation('c'))).toBeUndefined();
   expect(await outcomeAfter(5000, queryClient.fetchQuery(conversationQuery('c')))).toBe('ApiError');
   expect(queryClient.getQueryState(conversationsQuery.queryKey)?.isInvalidated).toBe(true);
+});
+
+test.each([
+  ['a broken connection', () => Promise.reject(new TypeError('Failed to fetch')), 'LostAnswerError'],
+  ['silence', () => new Promise<never>(() => {}), 'LostAnswerError'],
+  ["a proxy's page", () => new Response('<html>', { status: 504 }), 'LostAnswerError'],
+  ["the portal's refusal", () => Response.json({ error: 'The provider is away' }, { status: 502 }), 'ApiError'],
+])('after %s, started work ends with %s', async (_, answer, outcome) => {
+  const sent = scriptPortal(answer);
+  expect(await outcomeAfter(11 * 60_000, startWork('/x', {}))).toBe(outcome);
+  expect(sent).toHaveLength(1);
 });

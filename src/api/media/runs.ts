@@ -1,5 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { startWork } from '@/api/client/startWork';
 import type { MediaPrivacyMode } from '@/core/media/forms/promptInput';
 import { normalizeMediaProviderOptions, type MediaProviderOption } from '@/core/media/forms/providerOptions';
 import { mediaLibraryPath, pathSegment } from '@/core/media/mediaPaths';
@@ -44,7 +45,7 @@ export async function fetchMediaRun(type: MediaRunType, id: string): Promise<Med
   return { ...run, id: firstIdText(run.id, id), type };
 }
 
-export const createMediaRun = (type: MediaRunType, body: UnknownRecord) => sendJson('POST', runsPath(type), body);
+export const createMediaRun = (type: MediaRunType, body: UnknownRecord) => startWork(runsPath(type), body);
 
 export async function cancelMediaRun(type: MediaRunType, id: string): Promise<void> {
   requireSuccess(await apiRequest(runPath(type, id), { method: 'DELETE' }));

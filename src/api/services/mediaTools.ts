@@ -1,4 +1,4 @@
-import { sendJson } from '@/api/client/apiRequest';
+import { startWork } from '@/api/client/startWork';
 import { asRecord, nonBlankText, type UnknownRecord } from '@/core/values/narrow';
 
 export type MediaToolRequest = {
@@ -9,7 +9,7 @@ export type MediaToolRequest = {
 
 /** Starts the run that a media call asks for, and returns the portal's `result`. */
 export async function executeMediaTool(request: MediaToolRequest): Promise<unknown> {
-  const answer = asRecord(await sendJson('POST', '/api/media/tool-execute', request));
+  const answer = asRecord(await startWork('/api/media/tool-execute', request));
   if (answer?.success === true && answer.result) return answer.result;
   throw new Error(nonBlankText(answer?.error) ?? 'Media tool execution failed');
 }

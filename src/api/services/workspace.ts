@@ -1,5 +1,6 @@
 import { pickList, pickRecords } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { startWork } from '@/api/client/startWork';
 import { readAgents, type AgentRecord } from '@/core/agents/agentRecord';
 import { readTeamPlan, type TeamPlan } from '@/core/agents/teamPlan';
 import { readKnowledgebaseEntries, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
@@ -38,7 +39,7 @@ export async function fetchTeamPlans(teamMemberId: string): Promise<TeamPlan[]> 
 }
 
 export function executeTeamTool(request: UnknownRecord): Promise<unknown> {
-  return sendJson('POST', '/api/team/tool/execute', request);
+  return startWork('/api/team/tool/execute', request);
 }
 
 export async function fetchSolutionCatalog(): Promise<Solution[]> {
@@ -52,7 +53,7 @@ export async function fetchSolutionDeployments(): Promise<SolutionDeployment[]> 
 }
 
 export function deploySolution(solutionId: string, overrides: UnknownRecord = {}): Promise<unknown> {
-  return sendJson('POST', '/api/solution-hub/deploy', {
+  return startWork('/api/solution-hub/deploy', {
     solution_id: solutionId,
     action: 'deploy',
     configuration_overrides: overrides,

@@ -7,12 +7,14 @@ import { AlertText } from '@/ui/feedback/AlertText';
 import { IconAlertCircle, IconX } from '@/ui/icons';
 import { closeMissedFailure, forgetMissedFailures, useMissedFailures } from '@/ui/missedFailures';
 import { AppText } from '@/ui/text/AppText';
+import { forgetWork } from '@/ui/workUnderWay';
 import { NoticePill } from './NoticePill';
 
 /** A window as low as a phone held sideways has no room for more above the composer. */
 const LOW_WINDOW = 480;
 
 onSessionEnd(forgetMissedFailures);
+onSessionEnd(forgetWork);
 
 /** Shows the newest failure, and the one before it once that is closed. */
 export function MissedFailureNotice() {

@@ -20,7 +20,6 @@ export const frame: typeof english = {
     folderDeletion: 'Ordner nicht gelöscht',
     linkRevocation: 'Link nicht widerrufen',
     ticket: 'Ticket nicht gesendet',
-    note: 'Notiz nicht gespeichert',
     mediaSave: 'Datei nicht gespeichert',
     mediaShare: 'Datei nicht geteilt',
     rename: 'Neuer Name nicht gespeichert',

@@ -19,7 +19,6 @@ export const frame = {
     folderDeletion: 'Could not delete the folder',
     linkRevocation: 'Could not revoke the link',
     ticket: 'Could not send the ticket',
-    note: 'Could not save the note',
     mediaSave: 'Could not save the file',
     mediaShare: 'Could not share the file',
     rename: 'Could not save the new name',

@@ -16,9 +16,12 @@ export async function startRun(
   type: MediaRunType,
   body: UnknownRecord,
 ): Promise<string | undefined> {
-  const id = extractRunId(await createMediaRun(type, body));
+  // The run may have been started although the answer got lost.
+  const creating = createMediaRun(type, body).finally(
+    () => void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns }),
+  );
+  const id = extractRunId(await creating);
   if (id) retryParamsStore.remember(type, id, body);
-  void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
   announcer.announce(translate('common.mediaStudio.runs.started'));
   return id;
 }

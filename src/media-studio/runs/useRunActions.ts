@@ -31,8 +31,8 @@ type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Prom
 
 export type RunActions = ReturnType<typeof useRunActions>;
 
-/** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
-export function useRunActions() {
+/** Cancels and retries runs, one action at a time, and keeps an error text for each run. `workId` as in `useAction`. */
+export function useRunActions(workId?: string) {
   const cache = useQueryClient();
   const [errors, setErrors] = useState<Record<string, string | undefined>>({});
   const { busy, run: act } = useAction(
@@ -47,7 +47,7 @@ export function useRunActions() {
       }
     },
     runFailureText,
-    { whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}` },
+    { workId, whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}` },
   );
 
   // These keep their identity: the cards that get them must not render for each other's progress.

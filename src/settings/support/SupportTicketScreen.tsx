@@ -44,8 +44,9 @@ export function SupportTicketScreen({ type }: Props) {
 function TicketForm({ type }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { fields, change, isSending, sentTitle } = useTicketForm(type);
+  const { fields, change, sentTitle } = useTicketForm(type);
   const sending = useAction(() => sendTicket(type), `${TEXTS}.sendFailed`, {
+    workId: `ticket.${type}`,
     whatFailed: 'common.frame.missed.ticket',
   });
 
@@ -55,14 +56,14 @@ function TicketForm({ type }: Props) {
       <AppText>{t(`${TEXTS}.intro.${type}`)}</AppText>
       <TextField
         placeholder={t(`${TEXTS}.titlePlaceholder`)}
-        readOnly={isSending}
+        readOnly={sending.busy}
         value={fields.title}
         onChangeText={(title) => change({ title })}
       />
       <TextField
         multiline
         placeholder={t(`${TEXTS}.descriptionPlaceholder.${type}`)}
-        readOnly={isSending}
+        readOnly={sending.busy}
         value={fields.description}
         onChangeText={(description) => change({ description })}
         inputStyle={styles.description}
@@ -74,10 +75,14 @@ function TicketForm({ type }: Props) {
         accessibilityLabel={t(`${TEXTS}.categoryLabel`)}
         options={SUPPORT_TICKET_CATEGORIES.map((value) => ({ value, label: t(`${TEXTS}.categories.${value}`) }))}
         selected={fields.category}
-        disabled={isSending}
+        disabled={sending.busy}
         onSelect={(category) => change({ category })}
       />
-      <PrimaryButton disabled={!isSupportTicketSubmittable(fields)} loading={isSending} onPress={() => sending.run()}>
+      <PrimaryButton
+        disabled={!isSupportTicketSubmittable(fields)}
+        loading={sending.busy}
+        onPress={() => sending.run()}
+      >
         {t(`${TEXTS}.send`)}
       </PrimaryButton>
       {sentTitle !== undefined && <SuccessText>{t(`${TEXTS}.sent`, { title: sentTitle })}</SuccessText>}

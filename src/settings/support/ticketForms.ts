@@ -27,44 +27,29 @@ const forms = createKeptForms<TicketFields>({
   isWorthKeeping: ({ title, description }) => title !== '' || description !== '',
 });
 
-/** A send goes on when its form closes, and the form shows it again when it is opened meanwhile. */
-type Send = { isRunning: boolean; sentTitle?: string };
-const useSends = create<Partial<Record<TicketType, Send>>>(() => ({}));
-onSessionEnd(() => useSends.setState({}, true));
+/** The titles of the last tickets sent. A form that was left meanwhile confirms its own at the next opening. */
+const useSentTitles = create<Partial<Record<TicketType, string>>>(() => ({}));
+onSessionEnd(() => useSentTitles.setState({}, true));
 
 export async function sendTicket(type: TicketType): Promise<void> {
   const form = forms.get(type);
-  if (!form || useSends.getState()[type]?.isRunning) return;
+  if (!form) return;
   const sessionEnded = sessionSignal();
-  const { sentTitle } = useSends.getState()[type] ?? {};
-  const show = (send: Send) => {
-    if (!sessionEnded.aborted) useSends.setState({ [type]: send });
-  };
-  show({ isRunning: true, sentTitle });
-  try {
-    await submitSupportTicket(buildSupportTicketBody({ type, ...form.values }));
-    forms.end(form);
-    if (!sessionEnded.aborted) forms.change(type, { ...EMPTY, category: form.values.category });
-    show({ isRunning: false, sentTitle: form.values.title.trim() });
-  } catch (error) {
-    show({ isRunning: false, sentTitle });
-    throw error;
-  }
-}
-
-function forgetConfirmation(type: TicketType): void {
-  useSends.setState((sends) => (sends[type]?.isRunning ? sends : { [type]: undefined }));
+  await submitSupportTicket(buildSupportTicketBody({ type, ...form.values }));
+  forms.end(form);
+  if (sessionEnded.aborted) return;
+  forms.change(type, { ...EMPTY, category: form.values.category });
+  useSentTitles.setState({ [type]: form.values.title.trim() });
 }
 
 export function useTicketForm(type: TicketType) {
   const fields = forms.useForms().get(type)?.values ?? EMPTY;
-  const send = useSends((sends) => sends[type]);
-  useEffect(() => () => forgetConfirmation(type), [type]);
+  const sentTitle = useSentTitles((titles) => titles[type]);
+  useEffect(() => () => useSentTitles.setState({ [type]: undefined }), [type]);
   return {
     fields,
     change: (changes: Partial<TicketFields>) =>
       forms.change(type, { ...(forms.get(type)?.values ?? EMPTY), ...changes }),
-    isSending: send?.isRunning === true,
-    sentTitle: send?.sentTitle,
+    sentTitle,
   };
 }

@@ -16,6 +16,7 @@ export function ReviewCard({ memberId }: { memberId: string }) {
   const request = useAction(
     () => executeTeamTool({ teamMemberId: memberId, ...REVIEW_REQUEST }),
     'common.workspace.member.reviewFailed',
+    { workId: `review.${memberId}` },
   );
 
   return (

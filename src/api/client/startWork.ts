@@ -1,0 +1,27 @@
+import { isFromNetwork } from '@/core/portal/networkErrors';
+import { isRecord } from '@/core/values/narrow';
+import { ApiError } from './ApiError';
+import { sendJson } from './apiRequest';
+import { TimeoutError } from './TimeoutError';
+
+/** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
+const GATEWAY_FAILURES = [502, 504];
+
+/** The work may be under way, and paid for, although nobody was told. */
+class LostAnswerError extends Error {
+  override name = 'LostAnswerError';
+}
+
+function isAnswered(error: unknown): boolean {
+  if (error instanceof ApiError) return !GATEWAY_FAILURES.includes(error.status) || isRecord(error.payload);
+  return !isFromNetwork(error) && !(error instanceof TimeoutError);
+}
+
+/** Asks for work that the portal may answer only when it is done, and that mustn't be started twice by mistake. */
+export async function startWork(path: string, body: unknown): Promise<unknown> {
+  try {
+    return await sendJson('POST', path, body, { mayTakeLong: true });
+  } catch (error) {
+    throw isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
+  }
+}
