@@ -5,6 +5,7 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { forceLogout } from '@/api/session/forceLogout';
 import { onAccountChange, onSessionEnd } from '@/api/session/sessionCleanup';
+import { saveTokenResponse } from '@/api/session/tokenStore';
 import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
@@ -110,6 +111,22 @@ test.each([
   const cleared = ENTRIES.filter((key) => !fakeKeyValueStore.entries.has(key));
   // Whoever signs in has an account, so no deletion is under way any more.
   expect(cleared).toEqual(isKept ? [deviceKeys.requestedDeletion] : ENTRIES_OF_AN_ACCOUNT);
+});
+
+test.each([
+  ['somebody else', 'ada', { sub: 'bob' }, ENTRIES_OF_AN_ACCOUNT],
+  ['the same person', 'ada', { sub: 'ada' }, []],
+  ['nobody', 'ada', {}, []],
+  ['somebody, on a device that was nobody’s,', undefined, { sub: 'bob' }, []],
+])('a start after a sign-in of %s that was cut short', async (_name, owner, claims, expected) => {
+  const { signInAs } = await startApp();
+  if (owner) await signInAs({ sub: owner });
+  for (const key of ENTRIES) fakeKeyValueStore.entries.set(key, 'x');
+  await saveTokenResponse({ access_token: 'a', refresh_token: 'r', id_token: idTokenWith(claims) });
+
+  const { auth } = await startApp();
+  expect(auth.current.isAuthenticated).toBe(true);
+  expect(ENTRIES.filter((key) => !fakeKeyValueStore.entries.has(key))).toEqual(expected);
 });
 
 test('a new account is let in only after the resets, but also when the device refuses the removals', async () => {

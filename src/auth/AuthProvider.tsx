@@ -5,7 +5,7 @@ import { hasStoredSession, leaveSession, onSessionLeft } from '@/api/session/tok
 import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
 import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
-import { claimDeviceForAccount } from '@/auth/account/claimDeviceForAccount';
+import { claimDeviceForAccount, finishInterruptedClaim } from '@/auth/account/claimDeviceForAccount';
 import { clearSessionCaches, performSignOut } from '@/auth/account/endSession';
 import { describeSignInError, SignInFailure } from '@/core/auth/SignInFailure';
 import type { IdpSignInResult } from '@/core/auth/types';
@@ -22,7 +22,8 @@ const CHECKING: SessionState = { isAuthenticated: false, isLoading: true, error:
 
 async function checkStoredSession(): Promise<Partial<SessionState>> {
   try {
-    return { isAuthenticated: await hasStoredSession(), isLoading: false, error: null };
+    const [isAuthenticated] = await Promise.all([hasStoredSession(), finishInterruptedClaim()]);
+    return { isAuthenticated, isLoading: false, error: null };
   } catch (error) {
     return { isAuthenticated: false, isLoading: false, error: errorMessage(error, 'Unable to load session') };
   }

@@ -14,13 +14,24 @@ async function fingerprintStoredAccount(): Promise<string | null> {
   return identity ? bytesToBase64Url(await crypto.sha256(identity)) : null;
 }
 
+const readOwner = () => readPreference(deviceKeys.accountFingerprint);
+
+/**
+ * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
+ * account's texts. Without both names nothing proves that, and everything stays.
+ */
+export async function finishInterruptedClaim(): Promise<void> {
+  const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);
+  if (fingerprint && owner && fingerprint !== owner) await handDeviceTo(fingerprint);
+}
+
 /**
  * After a sign-in: the same person finds their unsent texts and their open conversation again;
  * anybody else, or an account that can't be identified, starts clean.
  */
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);
-  if (fingerprint && fingerprint === (await readPreference(deviceKeys.accountFingerprint))) return;
+  if (fingerprint && fingerprint === (await readOwner())) return;
   await handDeviceTo(fingerprint);
 }
 
