@@ -36,7 +36,7 @@ test.each(['/api/config/public', '/test/requests', '/'])('refuses %s under a for
   expect(await statusOf(port, path, 'localhost.evil.example')).toBe(403);
 });
 
-test('serves the app zipped, its routes as the index page, and nothing outside its folder', async () => {
+test('serves the app zipped and not for frames, its routes as the index page, and nothing outside its folder', async () => {
   const folder = temporaryFolder();
   const webDir = join(folder, 'web');
   mkdirSync(webDir);
@@ -47,7 +47,13 @@ test('serves the app zipped, its routes as the index page, and nothing outside i
 
   const script = await fetch(`${url}/app.js`);
   expect([script.headers.get('Content-Encoding'), await script.text()]).toEqual(['gzip', 'script']);
-  for (const path of ['/chat/42', '/..%2Fsecret.txt']) expect(await (await fetch(url + path)).text()).toBe('index');
+  for (const path of ['/chat/42', '/..%2Fsecret.txt']) {
+    const page = await fetch(url + path);
+    expect([page.headers.get('Content-Security-Policy'), await page.text()]).toEqual([
+      "frame-ancestors 'none'",
+      'index',
+    ]);
+  }
   for (const path of ['/api/nothing', '/_expo/old.js', '/%E0']) expect((await fetch(url + path)).status).toBe(404);
 });
 

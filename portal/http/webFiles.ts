@@ -52,6 +52,8 @@ async function replyFor(request: IncomingMessage, webDir: string | undefined): P
     'Content-Type': type,
     'Cache-Control': CONTENT_HASH_IN_NAME.test(file) ? 'max-age=31536000, immutable' : 'no-cache',
     Vary: 'Accept-Encoding',
+    // Another page could show the signed-in app inside it and lead the user's taps. Only a header forbids that.
+    'Content-Security-Policy': "frame-ancestors 'none'",
   };
   if (COMPRESSIBLE.test(type) && request.headers['accept-encoding']?.includes('gzip')) {
     return { status: 200, headers: { ...headers, 'Content-Encoding': 'gzip' }, body: await readZipped(file) };
