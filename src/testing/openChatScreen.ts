@@ -10,7 +10,7 @@ import { claimDeviceForAccount } from '@/auth/account/claimDeviceForAccount';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleSend } from '@/chat/send/handleSend';
-import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { entryOf, isAnswerDue, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { changeComposerText } from '@/chat/state/visit';
@@ -84,7 +84,8 @@ export async function openChatScreenOnFakeClock() {
       const entry = screen.entry();
       const unsentError = lastUnsentOf(entry)?.error;
       const error = unsentError ?? entry?.failure?.error;
-      return error ? { error, canRetry: Boolean(unsentError ?? entry?.failure?.retry) } : undefined;
+      const canRetry = !isAnswerDue(entry) && Boolean(unsentError ?? entry?.failure?.retry);
+      return error ? { error, canRetry } : undefined;
     },
     /** Opens a chat and lets its reads finish. */
     visit: async (id: string | null) => {

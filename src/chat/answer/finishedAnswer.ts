@@ -2,6 +2,7 @@
 import { isOpen, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
 import { refreshIndexForced } from '@/chat/state/conversationCache';
 import { viewRequests } from '@/chat/state/screenState';
+import type { TurnEnd } from '@/chat/turn/turnTypes';
 import type { Regeneration } from '@/core/chat-turn/regeneration';
 import { messagesMatchForSaveVerification } from '@/core/chat-turn/saveVerification';
 import type { ChatMessage } from '@/core/messages/types';
@@ -16,13 +17,13 @@ const REGENERATE_INDEX_REFRESH_MS = 2000;
 
 let latestRegeneration: Turn | undefined;
 
-type Completion = { text: string; error: string | null };
+type Completion = Extract<TurnEnd, { kind: 'completed' }>;
 
-/** The text of a turn that failed may be only a part of what is stored, so any stored end of its question will do. */
-function expectedInStorage(turn: Turn, answer: ChatMessage, { error }: Completion): ChatMessage[] {
+/** Without a clean end the text may be only a part of what is stored, so any stored end of its question will do. */
+function expectedInStorage(turn: Turn, answer: ChatMessage): ChatMessage[] {
   const question = turn.question ?? shownMessagesOf(turn.conversationId).findLast(({ role }) => role === 'user');
   if (!question) return [answer];
-  return error ? [question] : [question, answer];
+  return turn.isAnswered ? [question, answer] : [question];
 }
 
 function finishedAnswer({ modelId }: Turn, content: string): ChatMessage {
@@ -36,7 +37,7 @@ export async function appendFinishedAnswer(turn: Turn, end: Completion): Promise
   if (isOpen(conversationId)) viewRequests.emit('scrollToEnd');
 
   for (const ms of INDEX_REFRESHES_MS) void wait(ms, sessionEnded).then(() => refreshIndexForced(sessionEnded));
-  await reconcileCompletedTurn(turn, expectedInStorage(turn, answer, end));
+  await reconcileCompletedTurn(turn, expectedInStorage(turn, answer));
 }
 
 export async function placeRegeneratedAnswer(
@@ -54,5 +55,5 @@ export async function placeRegeneratedAnswer(
   });
   // A resumed turn may have been stored already when it was found running.
   if (turn.isResumed && messagesMatchForSaveVerification(oldAnswer, answer)) turn.earlierAnswerIds = [];
-  await reconcileCompletedTurn(turn, expectedInStorage(turn, answer, end));
+  await reconcileCompletedTurn(turn, expectedInStorage(turn, answer));
 }

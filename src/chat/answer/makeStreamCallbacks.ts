@@ -16,7 +16,7 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   switch (end.kind) {
     case 'completed':
       chatStreaming.clearStreamed();
-      turn.isAnswered = !end.error;
+      turn.isAnswered = !end.error && !end.isForgotten;
       if (end.error) {
         showFailure(turn, end.error);
         // The check of a failed turn compares no text, so a look verifies its result against the status.

@@ -35,7 +35,9 @@ export function completionCheckOf(conversationId: string): Promise<void> {
 export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessage[]): Promise<boolean> {
   const { conversationId, sessionEnded: signal, earlierAnswerIds } = turn;
   const hasAnswer = expected.at(-1)?.role === 'assistant';
-  const errorIfMissing = translate(hasAnswer ? 'common.chat.turn.answerNotStored' : 'common.chat.turn.noAnswer');
+  const errorIfMissing = hasAnswer
+    ? translate('common.chat.turn.answerNotStored')
+    : translate(turn.isAnswered === false ? 'common.chat.turn.answerFailed' : 'common.chat.turn.noAnswer');
   updateTurnEntry(turn, { awaited: awaitedEndOf(turn, errorIfMissing) });
   if (hasAnswer) completedAtMs().set(conversationId, Date.now());
 

@@ -70,6 +70,27 @@ describe('an answer that an outage cut off', () => {
   });
 });
 
+test('an answer that was lost in a restart of the portal can be asked for again as soon as that is known', async () => {
+  const { control, network, ask, pass, errorLine, chatRequests } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  control.addFault({ path: '/api/sse/*', status: 404 }, { ...STATUS, status: 404 });
+  [true, false].forEach(network.setOffline);
+  await pass(45_000);
+  expect(errorLine()).toEqual({ error: 'The answer could not be completed.', canRetry: true });
+  await Promise.all([handleRetryLastSend(), pass(1000)]);
+  expect(chatRequests()).toHaveLength(2);
+});
+
+test('a whole answer that storage lacks is not offered to be asked for again until it is given up', async () => {
+  const { control, ask, pass, errorLine } = await openA();
+  control.scriptAnswer({ text: 'A3', storeAfterMs: 600_000 });
+  await ask('a3', 10_000);
+  expect(errorLine()).toMatchObject({ canRetry: false });
+  await pass(70_000);
+  expect(errorLine()).toEqual({ error: 'This answer was not saved.', canRetry: true });
+});
+
 test('an answer that is stored 9 s late never leaves the screen', async () => {
   const { control, a, ask, pass, rows, errorLine } = await openA();
   control.scriptAnswer({ text: 'A3', storeAfterMs: 9000 });

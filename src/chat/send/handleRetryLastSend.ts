@@ -3,7 +3,7 @@ import { untilDialogReleased } from '@/api/storage/conversationWrites';
 import { isTurnOrSwitchRunning, lookOnce } from '@/chat/opening/lookOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
-import { entryOf, isOpen, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
+import { entryOf, isAnswerDue, isOpen, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import { addressedTo } from '@/core/chat-turn/addressedTo';
@@ -50,7 +50,7 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
   const cause = readError ?? (entry?.awaited && statusError);
   // An answer that is being written, or is written and not stored yet, would be written twice.
   // Of a chat that was left meanwhile, the look has read no status.
-  const mayBeAnswered = entry?.awaited && (entry.awaited.isAnswered || !isOpen(conversationId));
+  const mayBeAnswered = isAnswerDue(entry) || (entry?.awaited && !isOpen(conversationId));
   const isAnswered = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
   if (!cause) return !sessionEnded.aborted && !isAnswered;
 

@@ -134,6 +134,9 @@ export function isAnswerSought({ awaited, failure, messages, outbox }: ChatEntry
   return awaited?.failure !== undefined && !hasFailed && messages.at(-1)?.role === 'user';
 }
 
+/** The server has written an answer that storage doesn't show yet. A retry would ask for a second one. */
+export const isAnswerDue = (entry: ChatEntry | undefined) => entry?.awaited?.isAnswered === true;
+
 /** The messages that the server isn't known to have, oldest first. */
 export function unsentMessagesOf(conversationId: string | null): OutboxMessage[] {
   return entryOf(conversationId)?.outbox.filter(({ state }) => state !== 'taken') ?? [];

@@ -153,7 +153,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
         );
       },
     });
-    finish(lastText);
+    finish(lastText, STREAM_NOT_FOUND);
   }
 
   /** The app left during the first connection: a short answer may be finished already. */

@@ -6,8 +6,11 @@ export type Acceptance = { taken: true } | ({ taken: false } & RequestFailure);
 
 /** How a turn ended. Every turn reports exactly one end, unless the session ends first. */
 export type TurnEnd =
-  /** The turn ended with text, perhaps beside an error. `onCompleted` has just run. */
-  | { kind: 'completed'; text: string; error: string | null }
+  /**
+   * The turn ended with text, perhaps beside an error. `onCompleted` has just run. Of a turn that the server has
+   * forgotten, as after a restart, the text may be a part only.
+   */
+  | { kind: 'completed'; text: string; error: string | null; isForgotten?: true }
   /** The server took the request, and the turn ended with neither text nor an error. */
   | { kind: 'empty' }
   /** The turn ended with an error and without text. */

@@ -121,7 +121,7 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     completed('Polled'),
     3,
   ],
-  ['polling loses the turn after some text', { stream: [half] }, completed('Half'), 3],
+  ['polling loses the turn after some text', { stream: [half] }, { ...completed('Half'), isForgotten: true }, 3],
   ['a refused request', { chat: [status(400)] }, { kind: 'failed', error: 'Refused with 400', taken: false }, 0],
   [
     'a request that a server failed over',

@@ -107,13 +107,14 @@ function publishProgress(turn: FollowedTurn, progress: TurnProgress): void {
 
 function finishTurn({ callbacks }: FollowedTurn, text: string, reported?: string): void {
   current = undefined;
-  const error = !reported || isStaleStreamingStateNotFoundError(reported) ? null : reported;
+  const isForgotten = isStaleStreamingStateNotFoundError(reported);
+  const error = !reported || isForgotten ? null : reported;
   const streamStatus = error ? 'error' : 'completed';
   setState({ error, isStreaming: false, streamedText: text, streamStatus, groundingPhase: null });
 
   if (text !== '') {
     callbacks.onCompleted?.(text);
-    callbacks.onEnded?.({ kind: 'completed', text, error });
+    callbacks.onEnded?.({ kind: 'completed', text, error, ...(isForgotten && { isForgotten }) });
   } else {
     callbacks.onEnded?.(error ? { kind: 'failed', error, taken: true } : { kind: 'empty' });
   }

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 import { handleCancelEdit } from '@/chat/branching/editMode';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
-import { lastUnsentOf } from '@/chat/state/chatEntries';
+import { isAnswerDue, lastUnsentOf } from '@/chat/state/chatEntries';
 import { useScreenState } from '@/chat/state/screenState';
 import { classifyTurnError } from '@/core/chat-turn/classifyTurnError';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -31,18 +31,22 @@ function EditBanner() {
   );
 }
 
-function TurnError({ chat: { entry, isStreaming } }: { chat: OpenChat }) {
+function TurnError({ chat: { entry, isStreaming, sendFlow } }: { chat: OpenChat }) {
   const { t } = useTranslation();
   const unsent = lastUnsentOf(entry);
   const error = unsent?.error ?? entry?.failure?.error;
   if (!error) return null;
+  const isDue = !isStreaming && isAnswerDue(entry);
+  if (isDue && !unsent) return <InlineError message={t('common.chat.turn.answerDue')} isRetrying />;
+
   const kind = classifyTurnError(error);
-  const canRetry = !isStreaming && Boolean(unsent?.error ?? entry?.failure?.retry);
+  const canRetry = !isStreaming && !isDue && Boolean(unsent?.error ?? entry?.failure?.retry);
   return (
     <InlineError
       message={kind ? t(`common.chat.errors.${kind}`) : error}
       onRetry={canRetry ? () => void handleRetryLastSend() : undefined}
       retryLabel={t('common.chat.errors.retrySend')}
+      isRetrying={isDue || (canRetry && sendFlow !== undefined)}
     />
   );
 }
