@@ -1,6 +1,9 @@
 import { expect, jest, test } from '@jest/globals';
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { cleanup, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
+import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { secureStore } from '@/platform/secureStore/secureStore';
 import { logIn } from './support/flows';
 import { device } from './support/host';
 import { find, startApp, tap, until } from './support/phone';
@@ -29,4 +32,26 @@ test('a refusal is said aloud, and a session lasts in the keychain until the sig
   await tap('Sign out');
   await find('Log in');
   expect(holdsTokens()).toBe(false);
+});
+
+test('a session outlives an update of the app, and not its deletion, which leaves the keychain', async () => {
+  await startApp();
+  await tap('Log in');
+  await logIn();
+  await find('Open chat settings');
+
+  // An older build has left no note beside the secrets.
+  await cleanup();
+  await AsyncStorage.removeItem(deviceKeys.hasSecrets);
+  await startApp();
+  await find('Open chat settings');
+
+  await cleanup();
+  await AsyncStorage.clear();
+  await startApp();
+  await find('Log in');
+  expect(holdsTokens()).toBe(true);
+
+  await secureStore.set('brimora.mobile.instanceDomain', 'new.example');
+  expect([...device.keychain.values()]).toEqual(['new.example']);
 });

@@ -22,14 +22,13 @@ import { toStoredTokens } from '@/core/auth/tokenRules';
 import type { StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { secureKeys, type SecureKey } from '@/platform/secureStore/secureKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
 import { tabs } from '@/platform/tabs/tabs';
 import { runSessionEndCleanups } from './sessionCleanup';
 import { perSession, renewSessionSignal } from './sessionSignal';
 
-const TOKENS_KEY = 'brimora.mobile.tokens';
-const INSTANCE_DOMAIN_KEY = 'brimora.mobile.instanceDomain';
-const AUTH_CLIENT_ID_KEY = 'brimora.mobile.authClientId';
+const { tokens: TOKENS_KEY, instanceDomain: INSTANCE_DOMAIN_KEY, authClientId: AUTH_CLIENT_ID_KEY } = secureKeys;
 
 const operations = createSerialQueue();
 const thisTab = perSession((): { account?: string; endedBy?: 'thisTab' | 'otherTab' } => ({}));
@@ -58,11 +57,11 @@ function isOtherAccount(record: StoredTokens): boolean {
   return account !== undefined && account !== thisTab().account;
 }
 
-export function getSecureValue(key: string): Promise<string | null> {
+export function getSecureValue(key: SecureKey): Promise<string | null> {
   return secureStore.get(key);
 }
 
-export function setSecureValue(key: string, value: string | null): Promise<void> {
+export function setSecureValue(key: SecureKey, value: string | null): Promise<void> {
   return value === null ? secureStore.remove(key) : secureStore.set(key, value);
 }
 

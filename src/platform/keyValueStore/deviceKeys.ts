@@ -11,6 +11,8 @@ const KEYS = {
   /** A hash that tells whose unsent texts are on the device. */
   accountFingerprint: ['brimora.mobile.accountFingerprint', 'device'],
   installationId: ['brimora.mobile.installationId', 'device'],
+  /** Stands while the app is installed, once the secure store holds something of it. */
+  hasSecrets: ['brimora.mobile.hasSecrets', 'device'],
   /** Stands while an account's deletion has been asked for and not been answered. */
   requestedDeletion: ['brimora.mobile.requestedDeletion', 'account'],
   lastConversationId: ['brimora.mobile.lastConversationId', 'account'],
