@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { onAccountChange } from '@/api/session/sessionCleanup';
 import { AuthProvider } from '@/auth/AuthProvider';
+import { repeatFirstReads } from '@/chat/repeatFirstReads';
 import { clearMediaFileCache } from '@/media/mediaFileCache';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
@@ -15,9 +16,10 @@ import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 
-// Both start here, since an effect would wait for the first render.
+// These start here, since an effect would wait for the first render.
 fetchSections();
 void prefetchFirstReads();
+repeatFirstReads();
 
 export function RootLayout() {
   // This can't wait for the first screen with media: the next account may sign in before it opens.

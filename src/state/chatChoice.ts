@@ -13,7 +13,7 @@ export function hasChosenChat(): boolean {
   return hasChosen || useAppStore.getState().activeConversationId !== null;
 }
 
-useAppStore.subscribe(({ activeConversationId }) => {
-  if (activeConversationId) noteChatChoice();
+useAppStore.subscribe(({ activeConversationId, pickedModelId }) => {
+  if (activeConversationId || pickedModelId) noteChatChoice();
 });
 onAccountChange(() => (hasChosen = false));

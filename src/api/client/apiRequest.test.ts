@@ -73,6 +73,15 @@ test('a 401 is repeated once with a new token; both sends are reported, the refr
   expect(reports).toEqual([{ type: 'success' }, { type: 'success' }]);
 });
 
+test.each([
+  [503, 503],
+  [404, 401],
+])('a refresh answered %i makes the request fail with %i, and the session stays', async (refreshStatus, status) => {
+  scriptPortal(({ path }) => jsonAnswer({ error: 'Unauthorized' }, path === REFRESH_PATH ? refreshStatus : 401));
+  await expect(apiRequest('/x')).rejects.toMatchObject({ name: 'ApiError', status });
+  expect((await loadTokens())?.accessToken).toBe('ada');
+});
+
 test('a lost network is reported and passed on, whatever a listener throws; a cancellation is not reported', async () => {
   onTestFinished(
     addNetworkStatusListener(() => {

@@ -4,6 +4,7 @@ import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
 import { parseJson, requireJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
+import { assertRefreshWorks } from './assertRefreshWorks';
 import { getBaseUrl } from './baseUrl';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';
@@ -53,11 +54,13 @@ async function readErrorPayload(response: Response): Promise<unknown> {
   return json === undefined ? text : json;
 }
 
+const isSessionExpired = ({ status, headers }: Response) => status === 401 && headers.get('X-Session-Expired') === '1';
+
 async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<void> {
   if (response.ok) return;
   const { status } = response;
   const payload = await readErrorPayload(response);
-  const sessionExpired = status === 401 && response.headers.get('X-Session-Expired') === '1';
+  const sessionExpired = isSessionExpired(response);
   if (sessionExpired) await session.forceLogout(sentToken);
   throw new ApiError(formatApiErrorMessage(payload, status), status, payload, sessionExpired);
 }
@@ -85,7 +88,7 @@ export async function rawApiRequest(path: string, options: ApiRequestOptions = {
     if (newToken) {
       token = newToken;
       response = await send(newToken);
-    }
+    } else if (!isSessionExpired(response)) assertRefreshWorks(outcome);
   }
   await assertResponse(response, session, token);
   if (token && session.isCurrent()) acceptedRequests.emit({ path, begunAt });

@@ -1,4 +1,5 @@
 import { ApiError } from '@/api/client/ApiError';
+import { assertRefreshWorks } from '@/api/client/assertRefreshWorks';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
 import { sessionSignal } from '@/api/session/sessionSignal';
@@ -53,6 +54,7 @@ async function requestUpload(options: UploadFileOptions): Promise<StreamingRespo
   const response = await send(await session.freshAccessToken());
   if (response.status !== 401) return response;
   const outcome = await session.refresh();
+  assertRefreshWorks(outcome);
   return outcome.kind === 'refreshed' ? send(outcome.tokens.accessToken) : response;
 }
 

@@ -3,6 +3,8 @@ import { act, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
+import { pickChatModel } from '@/chat/pickChatModel';
+import { openSheet, resetScreenState } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { wait } from '@/platform/wait';
@@ -34,6 +36,7 @@ async function start() {
 beforeEach(async () => {
   vi.useFakeTimers();
   queryClient.clear();
+  resetScreenState();
   await runAccountChangeCleanups();
 });
 afterEach(() => void vi.useRealTimers());
@@ -63,6 +66,8 @@ test.each<[string, () => unknown]>([
   ['typed', () => changeComposerText('Hello')],
   ['asked for a new chat', noteChatChoice],
   ['been in a conversation', () => [open('c'), open(null)]],
+  ['picked a model', () => pickChatModel('grok-4.5')],
+  ['opened a sheet', () => openSheet('modelPicker')],
 ])('nothing is restored once the user has %s', async (_name, choose) => {
   await start();
   choose();

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { savePrimarySession } from '@/api/settings/chatListSettings';
 import { useConversations, useSettings } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
+import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { hasChosenChat } from '@/state/chatChoice';
@@ -11,22 +12,28 @@ const PRIMARY_SESSION_DELAY_MS = 800;
 
 type Restore = { phase: 'waiting' | 'restoring' | 'over'; targetId?: string };
 
-/** Makes the one attempt to reopen the last conversation, once both first fetches are back. */
+/** The first reads may take minutes, in which the user makes use of the new chat. */
+function hasGoneOn(): boolean {
+  const { sheet, mediaGenerationToolsOverride } = screenState();
+  return hasChosenChat() || Boolean(sheet ?? mediaGenerationToolsOverride);
+}
+
+/** Makes the one attempt to reopen the last conversation, once both first reads have come. */
 function useRestoreAttempt(): Restore {
-  const { data: rows, isFetched: hasIndex } = useConversations();
-  const { data: settings, isFetched: hasSettings } = useSettings();
+  const { data: rows } = useConversations();
+  const { data: settings } = useSettings();
   const [restore, setRestore] = useState<Restore>({ phase: 'waiting' });
   const hasBegun = useRef(false);
 
   useEffect(() => {
-    if (hasBegun.current || !hasIndex || !hasSettings) return;
+    if (hasBegun.current || !rows || !settings) return;
     hasBegun.current = true;
     const sessionEnded = sessionSignal();
 
     void loadLastConversationId().then(async (localSelectedId) => {
-      if (sessionEnded.aborted || hasChosenChat()) return setRestore({ phase: 'over' });
+      if (sessionEnded.aborted || hasGoneOn()) return setRestore({ phase: 'over' });
       if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
-      const indexIds = new Set(rows?.map((row) => row.id));
+      const indexIds = new Set(rows.map((row) => row.id));
       const target = resolveRestoreTarget({ indexIds, localSelectedId, settings });
       if (target) {
         useAppStore.getState().setActiveConversationId(target.id);
@@ -34,7 +41,7 @@ function useRestoreAttempt(): Restore {
       }
       setRestore({ phase: 'over', targetId: target?.id });
     });
-  }, [hasIndex, hasSettings, rows, settings]);
+  }, [rows, settings]);
 
   return restore;
 }

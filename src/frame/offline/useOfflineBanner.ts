@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { createStore, useStore } from 'zustand';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { addNetworkStatusListener, reportPortalReachable, type NetworkStatusEvent } from '@/api/client/networkStatus';
-import { queryClient } from '@/api/queryClient';
+import { rereadWhatFailed } from '@/api/queryClient';
 import {
   beginRetry,
   createOfflineBannerState,
@@ -29,10 +29,6 @@ async function isPortalReachable(): Promise<boolean> {
   } catch {
     return false;
   }
-}
-
-function rereadWhatFailed(): void {
-  void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
 }
 
 // The state lives outside React, so that triggers that come together see each other and start one probe.

@@ -1,0 +1,55 @@
+/*
+ * A portal that restarts answers for a while with a 502 or 503. That isn't a lost connection, so no banner shows, and
+ * nothing else would read again what the whole app is built of. This does, until all of it has come.
+ */
+import type { Query } from '@tanstack/react-query';
+import { isNotFound } from '@/api/client/ApiError';
+import { queryClient, rereadWhatFailed } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
+import { perSession, sessionSignal } from '@/api/session/sessionSignal';
+import { createBackoff } from '@/chat/turn/createBackoff';
+
+const { settings, publicConfig, models, conversations, conversation } = queryKeys;
+const FIRST_READS: unknown[] = [settings, publicConfig, models, conversations, conversation('')].map(([kind]) => kind);
+
+const repetition = perSession(() => ({ isRunning: false }));
+
+const isMissing = (query: Query) =>
+  FIRST_READS.includes(query.queryKey[0]) &&
+  query.isActive() &&
+  query.state.status === 'error' &&
+  query.state.data === undefined &&
+  !isNotFound(query.state.error);
+
+/**
+ * The cache would swap the error on screen for a spinner at each try, and a screen reader would say it again. So the
+ * try is made beside it, and only what was read goes in.
+ */
+async function readAgain(query: Query, signal: AbortSignal): Promise<void> {
+  const { queryKey, meta, options } = query;
+  if (typeof options.queryFn !== 'function') return;
+  const data = await options.queryFn({ client: queryClient, queryKey, meta, signal });
+  if (!signal.aborted && isMissing(query)) await query.fetch(undefined, { initialPromise: Promise.resolve(data) });
+}
+
+async function repeatUntilRead(): Promise<void> {
+  const sessionEnded = sessionSignal();
+  const pause = createBackoff(sessionEnded);
+  const missing = () => queryClient.getQueryCache().findAll({ predicate: isMissing });
+  while (missing().length > 0) {
+    await pause({ hasFailed: true });
+    if (sessionEnded.aborted) return;
+    await Promise.allSettled(missing().map((query) => readAgain(query, sessionEnded)));
+  }
+  rereadWhatFailed();
+}
+
+/** Runs until the returned function is called. */
+export function repeatFirstReads(): () => void {
+  return queryClient.getQueryCache().subscribe(({ type, query }) => {
+    const run = repetition();
+    if (type !== 'updated' || run.isRunning || !isMissing(query)) return;
+    run.isRunning = true;
+    void repeatUntilRead().finally(() => (run.isRunning = false));
+  });
+}
