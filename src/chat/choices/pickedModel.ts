@@ -1,4 +1,5 @@
 /** The model that was picked in an existing chat. The device keeps it beside the chat's text until a message has used it. */
+import { perSession } from '@/api/session/sessionSignal';
 import type { Visit } from '@/chat/state/visit';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
@@ -6,6 +7,8 @@ import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
 
 const keyOf = (conversationId: string) => `${deviceKeyPrefixes.pickedModel}${conversationId}` as const;
+
+const newChat = perSession(() => ({ pickedModelId: '' }));
 
 function logFailure(error: unknown): null {
   logWarning('pickedModel', 'failed to access the picked model', error);
@@ -31,4 +34,14 @@ export async function restorePickedModel({ conversationId, ended }: Visit): Prom
   const modelId = conversationId && (await keyValueStore.get(keyOf(conversationId)).catch(logFailure));
   const { pickedModelId, setPickedModelId } = useAppStore.getState();
   if (modelId && !ended.aborted && !pickedModelId) setPickedModelId(modelId);
+}
+
+/** The new chat begins with the default model each time, but its text may be opened in the list. */
+export function noteNewChatLeft(): void {
+  newChat().pickedModelId = useAppStore.getState().pickedModelId;
+}
+
+/** Returns the model that was picked for the text which the new chat was left with. */
+export function pickedForLeftText(): string {
+  return newChat().pickedModelId;
 }

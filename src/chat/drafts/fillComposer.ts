@@ -1,6 +1,8 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
+import { pickedForLeftText } from '@/chat/choices/pickedModel';
+import { pickChatModel } from '@/chat/pickChatModel';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
@@ -85,7 +87,10 @@ export function resumeEdit({ justRead = false } = {}): void {
  * or it would be sent from both chats.
  */
 async function takeNewChatDraftAlong(conversationId: string, stored?: Conversation): Promise<void> {
-  if ((await openNewChatDraft(conversationId, stored)) && hasOutgoingMessage(null)) withdrawNewChatMessage();
+  if (!(await openNewChatDraft(conversationId, stored))) return;
+  if (hasOutgoingMessage(null)) withdrawNewChatMessage();
+  const modelId = pickedForLeftText();
+  if (modelId && isOpen(conversationId)) pickChatModel(modelId);
 }
 
 /** A read of the open conversation may show that its draft was changed, or sent, elsewhere. */

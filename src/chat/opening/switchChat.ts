@@ -1,4 +1,4 @@
-import { restorePickedModel } from '@/chat/choices/pickedModel';
+import { noteNewChatLeft, restorePickedModel } from '@/chat/choices/pickedModel';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
 import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer } from '@/chat/drafts/parkComposer';
@@ -17,6 +17,7 @@ export function leaveChat(visit: Visit): void {
   parkComposer(visit);
 
   const { conversationId } = visit;
+  if (!conversationId) noteNewChatLeft();
   if (!conversationId || !entryOf(conversationId)) return;
   // An answer that is still unresolved keeps its error, or half an answer would look finished.
   if (!entryOf(conversationId)?.awaited) updateEntry(conversationId, { failure: undefined });

@@ -3,7 +3,8 @@ import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleSelectModel } from '@/chat/choices/handleSelectModel';
-import { modelOfChat } from '@/chat/state/portalData';
+import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
+import { pickChatModel } from '@/chat/pickChatModel';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
@@ -87,6 +88,24 @@ test("opening selects the conversation's model, until the user picks one", async
   handleSelectModel('kimi-k3');
   await queryClient.refetchQueries(conversationQuery(id));
   expect(selected()).toBe('kimi-k3');
+});
+
+test.each([
+  ['the default model', undefined, 'grok-4.5'],
+  ['the one that was picked for it', 'kimi-k3', 'kimi-k3'],
+])("the new chat's text opens from the list with %s", async (_, picked, expected) => {
+  const { control, a, open, switchTo } = await openChatScreen((portal) =>
+    portal.patchSettings({ defaultModel: 'grok-4.5' }),
+  );
+  await awaitFirstReads(null);
+  await draftRestored();
+  changeComposerText('Idea');
+  if (picked) pickChatModel(picked);
+  switchTo(a);
+  await eventually(async () => expect(await loadParkedNewChatDraftId()).not.toBeNull());
+  await open((await loadParkedNewChatDraftId())!);
+  await eventually(() => expect([composerText(), selected()]).toEqual(['Idea', expected]));
+  expect(control.listConversations()).toHaveLength(3);
 });
 
 test.each(['is answering', 'has just answered'])('returning to a chat that %s selects its model', async (state) => {

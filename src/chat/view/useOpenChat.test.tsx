@@ -17,6 +17,7 @@ test('a new chat takes the default model, and neither a keystroke nor a streamed
   const { result } = renderHook(draw, {
     wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   });
+  expect(result.current.displayedModel).toBeUndefined();
   await waitFor(() => expect(result.current.displayedModel?.id).toBe('grok-4.5'));
 
   act(() => useAppStore.setState({ activeConversationId: 'a' }));

@@ -37,15 +37,16 @@ export function useOpenChat() {
   const { data: conversation, error: loadError, isLoading, refetch } = useConversation(conversationId);
   const { data: catalog = NO_MODELS } = useModels();
   const { data: account, isFetched: hasAccount } = useSettings();
-  const { data: config } = usePublicConfig();
+  const { data: config, isFetched: hasConfig } = usePublicConfig();
   const { chatView } = useChatSettings(chatKey(conversationId));
   const { data: plugins = NO_PLUGINS } = usePluginsCatalog();
   const tools = useToolAccess(account ?? (hasAccount ? UNREAD_SETTINGS : undefined));
 
   const messages = entry?.messages ?? conversation?.messages ?? NO_MESSAGES;
   const defaults = { account, portalDefault: config?.defaultModel };
-  const model = chooseModel({ ...defaults, ...wishesOfChat(messages, conversation?.model?.id), picked }, catalog);
-  const hasOwnModel = !conversationId || conversation !== undefined || loadError !== null;
+  const own = wishesOfChat(messages, conversation?.model?.id);
+  const hasOwnModel = [picked, own.asked, own.stored].some(Boolean);
+  const isModelKnown = hasOwnModel || (hasAccount && hasConfig && !isLoading);
 
   return {
     conversationId,
@@ -63,8 +64,8 @@ export function useOpenChat() {
     plugins,
     tools,
     defaultModelId: chooseModel(defaults, catalog).id,
-    /** The model of the next message. It stays open while the conversation, which may name it, is loading. */
-    displayedModel: hasOwnModel || picked ? model.entry : undefined,
+    /** The model of the next message. Missing until it is known. */
+    displayedModel: isModelKnown ? chooseModel({ ...defaults, ...own, picked }, catalog).entry : undefined,
     displayedToolIds: resolveDisplayedMediaTools({
       unsaved: conversationId ? entry?.unsavedMediaTools : stagedMediaTools,
       conversation,
