@@ -33,6 +33,22 @@ describe('between the tap and the message going out', () => {
     );
   });
 
+  test.each(['the new chat', 'a conversation'])(
+    'a file leaves %s with its message, also after a look into another chat',
+    async (chat) => {
+      const { control, a, b, uploads, visit, ask, pass } = await openChatScreenOnFakeClock();
+      control.addFault({ ...SLOW_CHECK, delayMs: 5000 });
+      await visit(chat === 'the new chat' ? null : a);
+      uploads.restoreFromFileContents([file('sent.txt')]);
+      await ask('Hello');
+      await visit(b);
+      await visit(chat === 'the new chat' ? null : a);
+      expect(uploads.getAttachments()).toHaveLength(1);
+      await pass(10_000);
+      expect([composerText(), uploads.getAttachments()]).toEqual(['', []]);
+    },
+  );
+
   test('a new chat that is left is sent without coming back, and leaves no draft', async () => {
     const { control, b, send, open, rows, activeId, chatRequests } = await openChatScreen();
     control.addFault(SLOW_CHECK);

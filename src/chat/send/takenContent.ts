@@ -9,6 +9,7 @@ import { composerMentions } from '@/mentions/useComposerMentions';
 import { saveComposerText } from '@/state/drafts/openDraft';
 import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
+import { fileContentName } from '@/core/uploads/fileContent';
 import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
@@ -25,7 +26,6 @@ export function takeComposerContent(conversationId: string | null) {
     text: composerText().trim(),
     // An edited message carries no mentions.
     mentions: editTarget ? [] : composerMentions.getMentions(),
-    attachmentIds: composerUploads.getAttachments().map(({ id }) => id),
     files,
     fileContents: fileContents.length > 0 ? fileContents : undefined,
   };
@@ -40,7 +40,11 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
   if (visit?.leftEdit?.text.trim() === taken.text) visit.leftEdit = undefined;
   changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
   saveComposerText();
-  taken.attachmentIds.forEach(composerUploads.remove);
+  // They are attached anew when the chat is opened again, under other ids.
+  const sentFiles = taken.fileContents?.map(fileContentName);
+  for (const { id, fileContent } of composerUploads.getAttachments()) {
+    if (fileContent && sentFiles?.includes(fileContentName(fileContent))) composerUploads.remove(id);
+  }
   composerMentions.resetMentions(
     composerMentions.getMentions().filter(({ id }) => !taken.mentions.some((sent) => sent.id === id)),
   );
