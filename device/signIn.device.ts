@@ -4,13 +4,15 @@ import { cleanup, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
+import { DEMO } from '../portal/seed/accounts.ts';
+import { layOut } from './layout/arrange';
 import { logIn } from './support/flows';
 import { device } from './support/host';
-import { find, startApp, tap, until } from './support/phone';
+import { fill, find, startApp, tap, until } from './support/phone';
 
 const holdsTokens = () => [...device.keychain.values()].some((value) => value.includes('accessToken'));
 
-test('a refusal is said aloud, and a session lasts in the keychain until the sign-out', async () => {
+test('a refusal is said aloud, a session lasts until the sign-out, and a known address is told beside its way in', async () => {
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
   await startApp();
   await tap('Log in');
@@ -32,6 +34,21 @@ test('a refusal is said aloud, and a session lasts in the keychain until the sig
   await tap('Sign out');
   await find('Log in');
   expect(holdsTokens()).toBe(false);
+
+  await tap('Sign up for free');
+  await tap('Sign up with Email');
+  const person = {
+    'Email Address': DEMO.email,
+    'First Name': 'Ada',
+    'Last Name': 'Lindqvist',
+    Password: 'twelve chars',
+  };
+  for (const [name, text] of Object.entries(person)) await fill(name, text);
+  await tap(/^I agree/, { role: 'checkbox' });
+  await tap('Create free account');
+  const action = await find('Sign in instead');
+  const message = layOut().get(screen.getByRole('alert', { name: /^An account already exists/ }))!;
+  expect(layOut().get(action)!.page.y).toBeGreaterThanOrEqual(message.page.y + message.frame.height);
 });
 
 test('a session outlives an update of the app, and not its deletion, which leaves the keychain', async () => {

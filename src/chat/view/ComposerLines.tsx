@@ -9,7 +9,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { messageBesideAction } from '@/ui/layout/wrappingItem';
+import { actionBesideMessage, messageBesideAction } from '@/ui/layout/wrappingItem';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import type { OpenChat } from './useOpenChat';
@@ -82,6 +82,6 @@ const styles = StyleSheet.create({
     paddingVertical: spacing.xs,
     borderRadius: radius.md,
   },
-  cancel: { paddingVertical: spacing.xs, borderRadius: radius.sm },
+  cancel: { ...actionBesideMessage, paddingVertical: spacing.xs, borderRadius: radius.sm },
   cancelLabel: { fontWeight: '700' },
 });

@@ -5,7 +5,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconAlertCircle } from '@/ui/icons';
-import { messageBesideAction } from '@/ui/layout/wrappingItem';
+import { actionBesideMessage, messageBesideAction } from '@/ui/layout/wrappingItem';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
@@ -60,6 +60,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
   },
   texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: spacing.md },
-  retry: { maxWidth: '100%', paddingVertical: spacing.xs, borderRadius: radius.sm },
+  retry: { ...actionBesideMessage, paddingVertical: spacing.xs, borderRadius: radius.sm },
   retryLabel: { fontWeight: '700', textDecorationLine: 'underline' },
 });

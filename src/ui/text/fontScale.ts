@@ -8,6 +8,10 @@ export function scaleSize(size: number, fontScale = getFontScale()): number {
   return Math.round(size * fontScale);
 }
 
+/** Enlarges a length that has to hold text, as far as the text itself grows. */
+export const scaleWithText = (size: number): number =>
+  scaleSize(size, Math.min(getFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER));
+
 /** The identity of the screen tree: it is rebuilt with fresh sizes when the rounded scale changes. */
 export function fontScaleRemountKey(fontScale: number): string {
   return `fs-${Math.round(fontScale * 100) / 100}`;

@@ -4,10 +4,14 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconAlertCircleFilled, IconInfoCircleFilled } from '@/ui/icons';
+import { actionBesideMessage, messageBesideAction } from '@/ui/layout/wrappingItem';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = { kind: 'error' | 'success' | 'info'; message: string; actionLabel?: string; onAction?: () => void };
+
+/** Two sentences would become a column of single words sooner than one. */
+const LONG_MESSAGE_WIDTH = 200;
 
 const COLOR_ROLES = { error: 'error', success: 'success', info: 'primary' } as const;
 
@@ -23,7 +27,7 @@ export function SignupFeedbackBanner({ kind, message, actionLabel, onAction }: P
         <Icon size={20} color={color} />
       </View>
       <View style={styles.texts}>
-        <AlertText variant="caption" color={color} style={styles.message}>
+        <AlertText variant="caption" color={color} style={[styles.message, messageBesideAction(LONG_MESSAGE_WIDTH)]}>
           {message}
         </AlertText>
         {actionLabel && onAction ? (
@@ -47,9 +51,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.md,
     borderWidth: StyleSheet.hairlineWidth,
   },
-  // The action goes below where it would squeeze the message.
   texts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: spacing.sm },
-  message: { flexGrow: 1, flexShrink: 1, flexBasis: 200, fontWeight: '600' },
-  action: { borderRadius: spacing.xs },
+  message: { fontWeight: '600' },
+  action: { ...actionBesideMessage, borderRadius: spacing.xs },
   actionLabel: { fontWeight: '800', textDecorationLine: 'underline' },
 });
