@@ -1,7 +1,8 @@
 /** @jest-environment-options {"phone":"sideways"} */
 import { expect, test } from '@jest/globals';
-import { act, userEvent } from '@testing-library/react-native';
+import { act, screen, userEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { CONTROL_SIZE } from '@/composer/toolbar/circularControl';
 import { openChat, startSignedIn } from './support/flows';
 import { control } from './support/host';
 import { focus, heightInSight, hideKeyboard } from './support/keyboard';
@@ -49,10 +50,32 @@ const FIELDS: Record<string, () => Promise<void>> = {
   },
 };
 
-test('in a low window the field with the focus is in sight above the keyboard', async () => {
+/** Whether the composer's last button is in sight as a whole. The others stand in a row with it. */
+const seesSend = async () => heightInSight(await find('Send message')) === CONTROL_SIZE;
+
+test("in a low window the field with the focus and the composer's buttons are in sight above the keyboard", async () => {
   control.patchSettings({ simplifiedChatView: false });
   await startSignedIn();
   await openChat('Boiling an egg');
+
+  const countHeadings = () => screen.getAllByRole('heading').length;
+  const headings = countHeadings();
+  await focus(await findField(/Brimora/));
+  await fill(/Brimora/, 'A line\n'.repeat(8));
+  await settle();
+  expect(await seesSend()).toBe(true);
+  // The header has given way, but not its heading.
+  expect([screen.queryByRole('button', { name: 'New chat' }), countHeadings()]).toEqual([null, headings]);
+
+  await fill(/Brimora/, '');
+  await tap(/^How many minutes/);
+  await tap('Edit', { role: 'menuitem', hidden: true });
+  await settle();
+  expect(await seesSend()).toBe(true);
+  await tap('Cancel');
+  await hideKeyboard();
+  await find('New chat');
+
   const hidden: string[] = [];
   for (const [name, open] of Object.entries(FIELDS)) {
     await open();

@@ -20,6 +20,7 @@ import { AwaitedSheet } from '@/chat/view/AwaitedSheet';
 import { ChatBody } from '@/chat/view/ChatBody';
 import { ChatHeader } from '@/chat/view/ChatHeader';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
+import { useHeaderRoom } from '@/chat/view/useHeaderRoom';
 import { useOpenChat, type ChatParts } from '@/chat/view/useOpenChat';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -44,6 +45,7 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
   const { openNewChat } = useConversationNavigation();
   const { isRestoringSession } = useSessionRestore();
   const chat = useOpenChat();
+  const { headerFits, onScreenLayout, onLeastHeight } = useHeaderRoom();
   useLayoutEffect(watchOpenChat, []);
   useFocusEffect(closeSheetsOnLeaving);
 
@@ -57,16 +59,18 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
   return (
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
       <KeyboardRoom style={styles.fill}>
-        <ChatHeader onNewChat={handleNewChat} />
-        {/* It gives way first: the composer shrinks only when nothing else is left. */}
-        <View style={styles.fill}>
-          <ChatBody chat={chat} parts={parts} isRestoringSession={isRestoringSession} />
+        <View onLayout={onScreenLayout} style={styles.screen}>
+          <ChatHeader onNewChat={handleNewChat} fits={headerFits} />
+          {/* It gives way first: the composer shrinks only when nothing else is left. */}
+          <View style={styles.fill}>
+            <ChatBody chat={chat} parts={parts} isRestoringSession={isRestoringSession} />
+          </View>
+          <ComposerBlock chat={chat} onLeastHeight={onLeastHeight} />
         </View>
-        <ComposerBlock chat={chat} />
       </KeyboardRoom>
       {parts.data ? <parts.data.ChatSheets chat={chat} /> : <AwaitedSheet chat={chat} parts={parts} />}
     </View>
   );
 }
 
-const styles = StyleSheet.create({ fill: { flex: 1 } });
+const styles = StyleSheet.create({ fill: { flex: 1 }, screen: { flex: 1, overflow: 'hidden' } });

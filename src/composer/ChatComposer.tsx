@@ -5,17 +5,27 @@ import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModa
 import type { ComposerProps } from '@/composer/input/composerTypes';
 import { focusAtEnd, keepTyping, takeLostFocus } from '@/composer/input/fieldBehavior';
 import { resolveSendActions } from '@/composer/input/resolveSendActions';
-import { SwipeHandle } from '@/composer/input/SwipeHandle';
-import { ComposerToolbar } from '@/composer/toolbar/ComposerToolbar';
+import { SWIPE_HANDLE_HEIGHT, SwipeHandle } from '@/composer/input/SwipeHandle';
+import { ComposerToolbar, TOOLBAR_HEIGHT } from '@/composer/toolbar/ComposerToolbar';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronUp } from '@/ui/icons';
-import { inputFocusRingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
+import { INPUT_BORDER_WIDTH, inputFocusRingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { Pressable } from '@/ui/press/Pressable';
+import { scaleWithText } from '@/ui/text/fontScale';
 
 const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
+const PADDING = { top: 14, bottom: 10 };
+
+const lineHeight = () => scaleWithText(COMPOSER_LINE_HEIGHT);
+
+/** The composer's height around one line of text. A phone itself would let the frame get lower than what it holds. */
+export function leastComposerHeight({ overflows }: { overflows: boolean }): number {
+  const top = overflows ? SWIPE_HANDLE_HEIGHT : PADDING.top;
+  return top + lineHeight() + TOOLBAR_HEIGHT + PADDING.bottom + 2 * INPUT_BORDER_WIDTH;
+}
 
 export type ChatComposerHandle = {
   closeEditor: () => void;
@@ -53,7 +63,14 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
   const frame = { radius: radius.xl, disabled, focused };
 
   return (
-    <View style={[styles.surface, !overflows && styles.withoutHandle, inputSurfaceStyle(theme, frame)]}>
+    <View
+      style={[
+        styles.surface,
+        !overflows && styles.withoutHandle,
+        { minHeight: leastComposerHeight({ overflows }) },
+        inputSurfaceStyle(theme, frame),
+      ]}
+    >
       {/* One line is a small target: a tap anywhere on the frame is meant for the field. */}
       <Pressable aria-hidden tabIndex={-1} onPress={focus} style={[StyleSheet.absoluteFill, styles.tapArea]} />
       {overflows && (
@@ -70,7 +87,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
         value={value}
         placeholder={composer.placeholder}
         disabled={disabled}
-        minHeight={COMPOSER_LINE_HEIGHT}
+        minHeight={lineHeight()}
         maxHeight={MAX_INLINE_HEIGHT}
         onChangeText={composer.onChangeText}
         onContentHeight={(height) => setOverflows(height > MAX_INLINE_HEIGHT)}
@@ -91,7 +108,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
 }
 
 const styles = StyleSheet.create({
-  surface: { flexShrink: 1, paddingHorizontal: 10, paddingBottom: 10 },
-  withoutHandle: { paddingTop: 14 },
+  surface: { flexShrink: 1, paddingHorizontal: 10, paddingBottom: PADDING.bottom },
+  withoutHandle: { paddingTop: PADDING.top },
   tapArea: { cursor: 'auto' },
 });

@@ -2,18 +2,32 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
+import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { UnseenHeading } from '@/ui/text/UnseenHeading';
 import { NewChatButton } from './NewChatButton';
 
-export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
+export const CHAT_HEADER_HEIGHT = 64;
+
+type Props = {
+  onNewChat: () => void;
+  /** Above a phone's keyboard the composer may need the header's room. */
+  fits: boolean;
+};
+
+export function ChatHeader({ onNewChat, fits }: Props) {
   const { t } = useTranslation();
+  const keyboardShown = useKeyboardShown();
   return (
-    <View style={styles.row}>
+    <View>
       <UnseenHeading>{t('navigation.chat')}</UnseenHeading>
-      <DrawerToggleButton />
-      <View style={styles.spacer} />
-      <NewChatButton onPress={onNewChat} />
+      {(fits || !keyboardShown) && (
+        <View style={styles.row}>
+          <DrawerToggleButton />
+          <View style={styles.spacer} />
+          <NewChatButton onPress={onNewChat} />
+        </View>
+      )}
     </View>
   );
 }
@@ -21,10 +35,10 @@ export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
 const styles = StyleSheet.create({
   row: {
     ...chatColumn,
+    height: CHAT_HEADER_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: spacing.lg,
-    paddingVertical: spacing.sm,
   },
   spacer: { flex: 1 },
 });

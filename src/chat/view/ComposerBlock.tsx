@@ -5,7 +5,7 @@ import { handleSend } from '@/chat/send/handleSend';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips, type AttachmentChipsHandle } from '@/composer/AttachmentChips';
-import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
+import { ChatComposer, leastComposerHeight, type ChatComposerHandle } from '@/composer/ChatComposer';
 import { useComposerUploads } from '@/composer/useComposerUploads';
 import { useComposerMentions } from '@/mentions/useComposerMentions';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -18,8 +18,14 @@ import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
+type Props = {
+  chat: OpenChat;
+  /** Gets the height that the block needs once its text is down to one line. */
+  onLeastHeight: (height: number) => void;
+};
+
 /** Renders everything under the list. It is the only part of the screen that re-renders with a keystroke. */
-export function ComposerBlock({ chat }: { chat: OpenChat }) {
+export function ComposerBlock({ chat, onLeastHeight }: Props) {
   const { t } = useTranslation();
   const text = useAppStore((state) => state.draftMessage);
   const uploads = useComposerUploads();
@@ -40,18 +46,22 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
 
   return (
     <View style={[styles.block, isSheetOpen && styles.untouchable]}>
-      <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
-      <AttachmentChips
-        ref={chips}
-        attachments={uploads.attachments}
-        onRemove={uploads.remove}
-        onRetry={uploads.retry}
-      />
-      <AutoDetectChip
-        pluginIds={autoDetectedPluginIds}
-        onDismiss={() => setScreenState({ autoDetectedPluginIds: [] })}
-      />
-      <ComposerLines chat={chat} />
+      <View onLayout={({ nativeEvent }) => onLeastHeight(leastHeight(nativeEvent.layout.height))} style={styles.lines}>
+        <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
+        <AttachmentChips
+          ref={chips}
+          attachments={uploads.attachments}
+          onRemove={uploads.remove}
+          onRetry={uploads.retry}
+        />
+        <AutoDetectChip
+          pluginIds={autoDetectedPluginIds}
+          onDismiss={() => setScreenState({ autoDetectedPluginIds: [] })}
+        />
+        <ComposerLines chat={chat} />
+        {/* The gap under the last line, which only a line brings. */}
+        <View />
+      </View>
       <ChatComposer
         ref={composer}
         value={text}
@@ -74,14 +84,15 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   );
 }
 
+const PADDING = { paddingTop: spacing.xs, paddingBottom: spacing.md };
+
+/** The handle of a long text counts from the start, or its first line too many would take the header away. */
+const leastHeight = (linesHeight: number) =>
+  PADDING.paddingTop + linesHeight + leastComposerHeight({ overflows: true }) + PADDING.paddingBottom;
+
 const styles = StyleSheet.create({
-  block: {
-    ...chatColumn,
-    flexShrink: 1,
-    gap: spacing.sm,
-    paddingHorizontal: spacing.lg,
-    paddingTop: spacing.xs,
-    paddingBottom: spacing.md,
-  },
+  // Where even the least height is too much, the lines above the composer leave the window, and not its buttons.
+  block: { ...chatColumn, ...PADDING, flexShrink: 1, justifyContent: 'flex-end', paddingHorizontal: spacing.lg },
+  lines: { gap: spacing.sm },
   untouchable: { pointerEvents: 'none' },
 });

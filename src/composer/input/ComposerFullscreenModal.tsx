@@ -90,7 +90,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
           value={composer.value}
           placeholder={composer.placeholder}
           disabled={composer.disabled}
-          minHeight={Math.min(MIN_FIELD_HEIGHT, maxFieldHeight / 2)}
+          minHeight={Math.min(MIN_FIELD_HEIGHT, maxFieldHeight / 3)}
           maxHeight={maxFieldHeight}
           onChangeText={composer.onChangeText}
           onSubmit={send}
@@ -115,6 +115,8 @@ const styles = StyleSheet.create({
   sheet: {
     width: '100%',
     flexShrink: 1,
+    // Above a high keyboard the text leaves the window, and not the buttons.
+    justifyContent: 'flex-end',
     alignSelf: 'center',
     paddingHorizontal: spacing.md,
     borderTopLeftRadius: radius.xl,

@@ -4,6 +4,7 @@ import { radius } from '@/theme/scales';
 import { Pressable } from '@/ui/press/Pressable';
 import { swipeAreaStyle } from './fieldBehavior';
 
+export const SWIPE_HANDLE_HEIGHT = 28;
 const SWIPE_THRESHOLD = 20;
 /** A finger that travels no further than this has tapped. */
 const TAP_SLOP = 6;
@@ -41,5 +42,11 @@ export function SwipeHandle({ accessibilityLabel, direction, onTrigger, children
 }
 
 const styles = StyleSheet.create({
-  row: { height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.pill, outlineOffset: -4 },
+  row: {
+    height: SWIPE_HANDLE_HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.pill,
+    outlineOffset: -4,
+  },
 });

@@ -10,6 +10,9 @@ import { circularControlStyle, CONTROL_SIZE } from './circularControl';
 import { ComposerModelPill } from './ComposerModelPill';
 import { ToolsPill } from './ToolsPill';
 
+/** With the gap above it. */
+export const TOOLBAR_HEIGHT = spacing.md + CONTROL_SIZE;
+
 type Props = ComposerControls & { canSend: boolean; onRightPress: () => void };
 
 export function ComposerToolbar(props: Props) {
