@@ -1,12 +1,43 @@
 import { expect, test } from '@jest/globals';
+import { screen } from '@testing-library/react-native';
 import { File, Paths } from 'expo-file-system';
+import type { TestInstance } from 'test-renderer';
 import { send, startSignedIn } from './support/flows';
 import { control, device } from './support/host';
 import { find, see, setAppState, settle, tap, until } from './support/phone';
 
 const FIRST_HALF = 'Grüße aus Köln 👋🏽';
+const PARAGRAPH = 'A sentence. '.repeat(40).trim();
+const LONG_ANSWER = `# Plan
 
-test('a message with a file is answered in umlauts and emoji, across the background', async () => {
+${PARAGRAPH}
+
+3. Buy **eggs**
+   - six
+4. Boil
+
+| Egg | Minutes |
+|---|---|
+| soft | 6 |
+
+\`\`\`js
+boil();
+\`\`\`
+
+> Enjoy`;
+
+const textOf = (view: TestInstance): string =>
+  view.children.map((child) => (typeof child === 'string' ? child : textOf(child))).join('');
+
+/** What a screen reader says at each step through a view. */
+function spokenSteps(view: TestInstance): string[] {
+  const { accessible, accessibilityElementsHidden, ...props } = view.props;
+  if (accessibilityElementsHidden || props['aria-hidden']) return [];
+  if (accessible || view.type === 'Text') return [props.accessibilityLabel ?? props['aria-label'] ?? textOf(view)];
+  return view.children.flatMap((child) => (typeof child === 'string' ? [] : spokenSteps(child)));
+}
+
+test('a message with a file is answered in umlauts and emoji, across the background; a long answer is read in steps', async () => {
   await startSignedIn();
 
   const file = new File(Paths.cache, 'copy-1.txt');
@@ -38,4 +69,26 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
   for (let view = link.parent; view; view = view.parent) {
     if (view.type === 'View') expect(view.props.accessible).not.toBe(true);
   }
+
+  control.scriptAnswer({ text: LONG_ANSWER, holdAfter: 300 });
+  await send('How?');
+  await see('Plan');
+  const heading = screen.getByText('Plan');
+  const answer = () => screen.getAllByLabelText('Answer from Brimora').at(-1)!;
+  expect(spokenSteps(answer())).toHaveLength(1);
+  control.releaseAnswers();
+  await see('Enjoy');
+  expect(spokenSteps(answer()).slice(0, 9)).toEqual([
+    'Answer from Brimora: Plan',
+    PARAGRAPH,
+    '3. Buy eggs',
+    '◦ six',
+    '4. Boil',
+    'Egg, Minutes',
+    'soft, 6',
+    'boil();',
+    'Enjoy',
+  ]);
+  // Nobody loses the place or the selected text meanwhile.
+  expect(screen.getByText('Plan') === heading).toBe(true);
 });

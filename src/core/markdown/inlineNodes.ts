@@ -22,6 +22,11 @@ export function inlineText(nodes: readonly InlineNode[]): string {
     .join('');
 }
 
+export const holdsLink = (nodes: readonly InlineNode[]): boolean =>
+  nodes.some(
+    (node) => typeof node !== 'string' && node.kind !== 'code' && (node.kind === 'link' || holdsLink(node.children)),
+  );
+
 function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {
   const children = text.length > 0 ? text : [address];
   if (isGrowing) return mayBecomeOpenable(address) ? [{ kind: 'link', children }] : text;

@@ -1,5 +1,5 @@
 import { useContext } from 'react';
-import { View } from 'react-native';
+import { Platform, View } from 'react-native';
 import type { MediaContentPart } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
@@ -10,7 +10,10 @@ import { IconInfoCircle } from '@/ui/icons';
 import { Markdown } from '@/ui/markdown/Markdown';
 import { RowSettingsContext } from './RowSettingsContext';
 
-/** A screen reader takes a text as one element, unless that would put a link in it out of reach. */
+/** A phone's screen reader steps through an answer of this length, and reads a shorter one as one element. */
+const LONG_ANSWER = 500;
+
+/** It reaches no link inside an element. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
 type Props = { parts: MediaContentPart[]; rowKey: string; isStreaming: boolean };
@@ -18,24 +21,25 @@ type Props = { parts: MediaContentPart[]; rowKey: string; isStreaming: boolean }
 /** An answer's text, and between it the cards of its generated media, whose buttons a screen reader has to reach. */
 export function AnswerParts({ parts, rowKey, isStreaming }: Props) {
   const { t } = useTranslation();
-  return parts.map((part, position) =>
-    part.type === 'media' ? (
-      <InlineMediaCard
-        key={`${part.runId}:${position}`}
-        mediaType={part.mediaType}
-        runId={part.runId}
-        rowKey={rowKey}
-      />
-    ) : (
-      <View
-        key={position}
-        accessible={!mayHoldLink(part.text)}
-        accessibilityHint={t('common.chat.messages.fromAssistant')}
-      >
-        <Markdown text={part.text} isGrowing={isStreaming && position === parts.length - 1} />
+  const author = t('common.chat.messages.fromAssistant');
+  const length = parts.reduce((sum, part) => sum + (part.type === 'text' ? part.text.length : 0), 0);
+
+  return parts.map((part, position) => {
+    if (part.type === 'media') {
+      return <InlineMediaCard key={position} mediaType={part.mediaType} runId={part.runId} rowKey={rowKey} />;
+    }
+    const isOneElement = length < LONG_ANSWER && !mayHoldLink(part.text);
+    return (
+      // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
+      <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
+        <Markdown
+          text={part.text}
+          isGrowing={isStreaming && position === parts.length - 1}
+          spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
+        />
       </View>
-    ),
-  );
+    );
+  });
 }
 
 /** Stands under an answer whose media call has no marker: either one is on its way, or nobody will run the call. */

@@ -6,6 +6,7 @@ import type { MarkdownStyles } from './assistantMarkdownStyles';
 import { Body } from './elements';
 import { Grouped } from './Grouped';
 import { Block } from './MarkdownBlocks';
+import { leadAt } from './spokenLead';
 import { useMarkdownStyles } from './useMarkdownStyles';
 
 const BLOCKS_IN_A_GROUP = 8;
@@ -17,18 +18,23 @@ type Props = {
   size?: MarkdownSize;
   /** Replaces the styles of an answer. Keep its identity steady. */
   styles?: MarkdownStyles;
+  /** Makes each paragraph, heading and list entry an element for a phone's screen reader. The first begins with this. */
+  spokenLead?: string;
 };
 
 /** When the text grows, only its last blocks are parsed again and only what has changed in them is rendered again. */
-export const Markdown = memo(function Markdown({ text, isGrowing, size = 'body', styles: ownStyles }: Props) {
+export const Markdown = memo(function Markdown(props: Props) {
+  const { text, isGrowing, size = 'body', styles: ownStyles, spokenLead } = props;
   const answerStyles = useMarkdownStyles(size);
   const styles = ownStyles ?? answerStyles;
   const [read] = useState(createMarkdownReader);
   const blocks = useMemo(() => read(text, isGrowing), [read, text, isGrowing]);
 
   const renderBlock = useCallback(
-    (block: MarkdownBlock, index: number) => <Block key={index} block={block} styles={styles} />,
-    [styles],
+    (block: MarkdownBlock, index: number) => (
+      <Block key={index} block={block} styles={styles} spokenLead={leadAt(index, spokenLead)} />
+    ),
+    [styles, spokenLead],
   );
   return (
     <Body>

@@ -9,17 +9,24 @@ import { Grouped } from './Grouped';
 import { MarkdownTable } from './MarkdownTable';
 import { MarkdownText } from './MarkdownText';
 import { SidewaysScroller } from './SidewaysScroller';
+import { leadAt, type SpokenLead } from './spokenLead';
 
 const ITEMS_IN_A_GROUP = 32;
 const BULLETS = ['•', '◦', '▪'];
 
 /** Where a block stands. */
-type Place = { styles: MarkdownStyles; isQuoted?: boolean; listDepth?: number };
+type Place = { styles: MarkdownStyles; isQuoted?: boolean; listDepth?: number; spokenLead: SpokenLead };
 
-function MarkdownBlocks({ blocks, ...place }: Place & { blocks: MarkdownBlock[] }) {
+function MarkdownBlocks({ blocks, spokenLead, ...place }: Place & { blocks: MarkdownBlock[] }) {
   const lastIndex = blocks.length - 1;
   return blocks.map((block, index) => (
-    <Block key={index} block={block} endsQuote={place.isQuoted && index === lastIndex} {...place} />
+    <Block
+      key={index}
+      block={block}
+      endsQuote={place.isQuoted && index === lastIndex}
+      spokenLead={leadAt(index, spokenLead)}
+      {...place}
+    />
   ));
 }
 
@@ -28,7 +35,7 @@ export const Block = memo(function Block({
   endsQuote,
   ...place
 }: Place & { block: MarkdownBlock; endsQuote?: boolean }) {
-  const { styles, isQuoted } = place;
+  const { styles, isQuoted, spokenLead } = place;
   switch (block.kind) {
     case 'paragraph':
       return (
@@ -36,6 +43,7 @@ export const Block = memo(function Block({
           tag={block.isTight ? 'div' : 'p'}
           nodes={block.children}
           styles={styles}
+          spokenLead={spokenLead}
           style={[styles.body, isQuoted && styles.blockquoteText, !block.isTight && !endsQuote && styles.paragraph]}
         />
       );
@@ -45,11 +53,12 @@ export const Block = memo(function Block({
           tag={`h${block.level}`}
           nodes={block.children}
           styles={styles}
+          spokenLead={spokenLead}
           style={styles[`heading${block.level}`]}
         />
       );
     case 'code':
-      return <CodeBlock text={block.text} styles={styles} />;
+      return <CodeBlock text={block.text} styles={styles} spokenLead={spokenLead} />;
     case 'quote':
       return (
         <Box tag="blockquote" direction={directionOfBlocks(block.children)} style={styles.blockquote}>
@@ -59,30 +68,34 @@ export const Block = memo(function Block({
     case 'list':
       return <List list={block} {...place} />;
     case 'table':
-      return <MarkdownTable table={block} styles={styles} />;
+      return <MarkdownTable table={block} styles={styles} spokenLead={spokenLead} />;
     case 'rule':
       return <Box tag="hr" style={styles.hr} />;
   }
 });
 
-function CodeBlock({ text, styles }: { text: string; styles: MarkdownStyles }) {
+type CodeProps = { text: string; styles: MarkdownStyles; spokenLead: SpokenLead };
+
+function CodeBlock({ text, styles, spokenLead }: CodeProps) {
   const { t } = useTranslation();
   return (
     <SidewaysScroller label={t('common.chat.messages.codeBlock')} style={styles.codeFrame}>
       <Box tag="pre" direction="ltr" style={styles.codeLines}>
         {splitCodeIntoGroups(text).map((lines, index) => (
-          <CodeLines key={index} lines={lines} styles={styles} />
+          <CodeLines key={index} text={lines} styles={styles} spokenLead={leadAt(index, spokenLead)} />
         ))}
       </Box>
     </SidewaysScroller>
   );
 }
 
-const CodeLines = memo(function CodeLines({ lines, styles }: { lines: string; styles: MarkdownStyles }) {
-  return <MarkdownText direction="ltr" nodes={[lines]} styles={styles} style={styles.codeBlock} />;
+const CodeLines = memo(function CodeLines({ text, styles, spokenLead }: CodeProps) {
+  return (
+    <MarkdownText direction="ltr" nodes={[text]} styles={styles} spokenLead={spokenLead} style={styles.codeBlock} />
+  );
 });
 
-function List({ list, listDepth = 0, styles, isQuoted }: Place & { list: ListBlock }) {
+function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { list: ListBlock }) {
   const { start, items } = list;
   const direction = directionOfBlocks([list]);
   const renderItem = useCallback(
@@ -95,9 +108,10 @@ function List({ list, listDepth = 0, styles, isQuoted }: Place & { list: ListBlo
         listDepth={listDepth}
         styles={styles}
         isQuoted={isQuoted}
+        spokenLead={leadAt(index, spokenLead)}
       />
     ),
-    [start, direction, listDepth, styles, isQuoted],
+    [start, direction, listDepth, styles, isQuoted, spokenLead],
   );
   return (
     <Box tag={start === null ? 'ul' : 'ol'} style={listDepth === 0 && styles.list}>
@@ -114,19 +128,29 @@ type ListItemProps = Place & {
   listDepth: number;
 };
 
-const ListItem = memo(function ListItem({ number, blocks, listDirection, listDepth, ...place }: ListItemProps) {
+const ListItem = memo(function ListItem({
+  number,
+  blocks,
+  listDirection,
+  listDepth,
+  spokenLead,
+  ...place
+}: ListItemProps) {
   const { styles, isQuoted } = place;
   const marker = number === undefined ? BULLETS[listDepth % BULLETS.length] : `${number}.`;
+  // The marker is read with the entry's text.
+  const leadOfText = spokenLead === undefined ? undefined : `${spokenLead} ${marker}`.trim();
   return (
     <Box tag="li" value={number} direction={directionOfBlocks(blocks) ?? listDirection} style={styles.listItem}>
       <MarkdownText
         isMarker
+        isSilent={spokenLead !== undefined}
         nodes={[marker ?? '']}
         styles={styles}
         style={[styles.body, isQuoted && styles.blockquoteText, styles.listMarker]}
       />
       <Box style={styles.listContent}>
-        <MarkdownBlocks blocks={blocks} listDepth={listDepth + 1} {...place} />
+        <MarkdownBlocks blocks={blocks} listDepth={listDepth + 1} spokenLead={leadOfText} {...place} />
       </Box>
     </Box>
   );

@@ -33,6 +33,8 @@ export type BoxProps = ElementProps & {
   direction?: TextDirection;
   /** The number of an ordered list's item. */
   value?: number;
+  /** Makes it one element for a phone's screen reader. */
+  spokenText?: string;
 };
 
 export type TextBlockProps = ElementProps & {
@@ -40,6 +42,10 @@ export type TextBlockProps = ElementProps & {
   direction?: TextDirection;
   /** The bullet or number of a list's item. */
   isMarker?: boolean;
+  /** What a phone's screen reader says in place of the text. */
+  spokenText?: string;
+  /** A phone's screen reader says it with another text. */
+  isSilent?: boolean;
 };
 
 export type SpanProps = ElementProps & { tag?: 'strong' | 'em' | 's' | 'code' | 'span' };

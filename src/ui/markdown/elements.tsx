@@ -15,12 +15,27 @@ export function Body({ children }: ElementProps) {
   return children;
 }
 
-export function Box({ tag = 'div', direction, value: _onlyInBrowsers, style, ...props }: BoxProps) {
-  return <View role={BOX_ROLES[tag]} style={direction ? [style, { direction }] : style} {...props} />;
+export function Box({ tag = 'div', direction, value: _onlyInBrowsers, spokenText, style, ...props }: BoxProps) {
+  return (
+    <View
+      role={BOX_ROLES[tag]}
+      accessible={spokenText !== undefined}
+      aria-label={spokenText}
+      style={direction ? [style, { direction }] : style}
+      {...props}
+    />
+  );
 }
 
 /** A phone finds the direction of a text by itself. */
-export function TextBlock({ tag = 'div', direction: _known, isMarker, ...props }: TextBlockProps) {
+export function TextBlock({
+  tag = 'div',
+  direction: _known,
+  isMarker,
+  spokenText,
+  isSilent,
+  ...props
+}: TextBlockProps) {
   const headingLevel = /^h(\d)$/.exec(tag)?.[1];
   return (
     <Text
@@ -28,6 +43,8 @@ export function TextBlock({ tag = 'div', direction: _known, isMarker, ...props }
       maxFontSizeMultiplier={APP_MAX_FONT_SIZE_MULTIPLIER}
       role={headingLevel ? 'heading' : TEXT_ROLES[tag]}
       aria-level={headingLevel && Number(headingLevel)}
+      aria-label={spokenText}
+      aria-hidden={isSilent}
       {...props}
     />
   );
