@@ -26,6 +26,16 @@ test('a refused log-in is said in view on a phone held sideways', async ({ page,
   await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
 });
 
+test('with reduced motion the composer shrinks again once it is emptied', async ({ page, app }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' });
+  await app.openSignedIn('/chat');
+  const readHeight = async () => (await composer(page).boundingBox())?.height;
+  const height = await readHeight();
+  await composer(page).fill('A line\n'.repeat(4));
+  await composer(page).fill('');
+  expect(await readHeight()).toBe(height);
+});
+
 test('the wheel scrolls the chat from the margin beside its column', async ({ page, app }) => {
   await page.setViewportSize({ width: 1600, height: 800 });
   await app.openSignedIn('/chat');
