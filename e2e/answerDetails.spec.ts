@@ -2,6 +2,7 @@ import { expectAccessible } from './support/accessibility.ts';
 import { openActivity, revealRow, sheetButton } from './support/answerDetails.ts';
 import { closeSheet, openChat, send, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows } from './support/messageList.ts';
 
 test.beforeEach(({ portal }) => portal.control.patchSettings({ simplifiedChatView: false }));
@@ -55,9 +56,9 @@ test('a card far up opens in place, and leads to every source', async ({ page, a
 
   await search.press('Enter');
   await expect(sheetButton(page, /example\./)).toHaveCount(5);
-  await sheetButton(page, 'Tickets and day passes').press('Enter');
+  await pressNext(sheetButton(page, 'Tickets and day passes'));
   await expect(page.getByRole('dialog').getByRole('link')).toHaveAttribute('href', 'https://example.com/lisbon/fares');
-  await sheetButton(page, 'Show technical information').press('Enter');
+  await pressNext(sheetButton(page, 'Show technical information'));
   await expect(page.getByRole('dialog')).toContainText('tool_name: websearch');
   await closeSheet(page);
   await expect(search).toBeFocused();

@@ -6,6 +6,7 @@ import { button, composer, send, sheetRow, sheetsGone } from './support/chat.ts'
 import { centreOf, chatList, dragOver, listRow, rowsTopDown, showTab } from './support/chatList.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
+import { pressNext } from './support/keys.ts';
 import { openSidebar } from './support/sidebar.ts';
 
 const folder = (name: string) => ({ id: name.toLowerCase(), name, type: 'chat', share: 'private', show: true });
@@ -240,10 +241,10 @@ test.describe('with a few chats', () => {
     await expect(unfiledHeader(page)).toBeVisible();
     await listRow(page, 'Archive').press('Shift+F10');
     await menuItem(page, 'Move to folder').press('Enter');
-    await sheetRow(page, 'Work').press('Enter');
+    await pressNext(sheetRow(page, 'Work'));
     await sheetsGone(page);
     await expectRows(page, ['Work', 'Archive', 'Home']);
-    await listRow(page, 'Archive').press('Enter');
+    await pressNext(listRow(page, 'Archive'));
     await expect(page).toHaveURL(/\/chat$/);
   });
 });

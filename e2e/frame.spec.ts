@@ -4,6 +4,7 @@ import { composer, openChat, sheetsGone } from './support/chat.ts';
 import { listRow } from './support/chatList.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
+import { pressNext } from './support/keys.ts';
 import { messageRows } from './support/messageList.ts';
 import { openSidebar } from './support/sidebar.ts';
 
@@ -89,7 +90,7 @@ test('a screen that opens gets the focus at its heading, and Back returns it to 
     await button(page, name).press('Enter');
     await expect(page.locator('h1:focus')).toBeVisible();
     await expect(page).toHaveTitle(`${titles[0]} – Brimora`);
-    await button(page, 'Go back').press('Enter');
+    await pressNext(button(page, 'Go back'));
     await expect(button(page, name)).toBeFocused();
     await expect(page).toHaveTitle(`${titles[1]} – Brimora`);
   }

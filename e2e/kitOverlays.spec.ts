@@ -1,5 +1,6 @@
 // What only a real browser shows of sheets, menus and dialogs: focus, keys, drags and sizes.
 import { expect, type Locator, type Page, test } from '@playwright/test';
+import { hold, pressNext } from './support/keys.ts';
 import { openKit } from './support/openKit.ts';
 
 test.beforeEach(({ page }) => openKit(page));
@@ -97,8 +98,9 @@ test('a menu works by keyboard and hands the focus on through the dialog it open
   await page.keyboard.press('Escape');
   await expect(row).toBeFocused();
 
-  await button(page, 'More').press('Enter');
-  await item('Pin to sidebar').press('Enter');
+  await button(page, 'More').focus();
+  await hold(page, 'Enter');
+  await pressNext(item('Pin to sidebar'));
   await expect(page.getByText('Action: pin')).toBeVisible();
   await expect(page.getByRole('menu')).toHaveCount(0);
 });
@@ -130,6 +132,6 @@ test('choices and switches work by keyboard', async ({ page }) => {
   await page.getByRole('radio', { name: 'Medium' }).press('ArrowRight');
   await page.keyboard.press('Space');
   await expect(page.getByRole('radio', { name: 'High' })).toBeChecked();
-  await page.getByRole('switch', { name: 'Memory' }).press('Space');
+  await pressNext(page.getByRole('switch', { name: 'Memory' }), 'Space');
   await expect(page.getByRole('switch', { name: 'Memory' })).not.toBeChecked();
 });

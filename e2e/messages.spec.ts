@@ -2,6 +2,7 @@ import type { Locator } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer, regenerate, send, sheetRow } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
 import { openSettings } from './support/signIn.ts';
 
@@ -179,7 +180,7 @@ test('the focus stays at hand through versions, a send and the views of a sheet 
   await expect(composer(page)).toBeFocused();
 
   await button(page, 'Open chat settings').press('Enter');
-  await sheetRow(page, 'Chat Settings').press('Enter');
+  await pressNext(sheetRow(page, 'Chat Settings'));
   await expect(page.getByRole('dialog', { name: 'Chat Settings' })).toBeFocused();
 });
 
@@ -203,11 +204,11 @@ test('the bubble’s menu and the copy menu work by keyboard', async ({ page, ap
 
   await page.getByRole('button', { name: 'Is it so?' }).press('Enter');
   await expect(page.getByRole('menuitem')).toHaveText(['Edit', 'Copy', 'Info']);
-  await page.getByRole('menuitem', { name: 'Copy' }).press('Enter');
+  await pressNext(page.getByRole('menuitem', { name: 'Copy' }));
   await expect.poll(clipboard).toBe('Is it so?');
 
-  await page.getByRole('button', { name: 'Copy', exact: true }).press('Enter');
-  await page.getByRole('menuitem', { name: 'Copy as Markdown' }).press('Enter');
+  await pressNext(page.getByRole('button', { name: 'Copy', exact: true }));
+  await pressNext(page.getByRole('menuitem', { name: 'Copy as Markdown' }));
   await expect(page.getByRole('button', { name: 'Copied as markdown' })).toBeFocused();
   expect(await clipboard()).toBe('It **is**.');
 });

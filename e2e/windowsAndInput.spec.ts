@@ -1,6 +1,7 @@
 import { field } from './support/authScreens.ts';
 import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { pressNext } from './support/keys.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
 import { signIn } from './support/signIn.ts';
 import { swipe } from './support/touch.ts';
@@ -92,10 +93,7 @@ test('the first tab stop skips the sidebar, and a deleted chat hands the focus o
 
   await chatRow(page, 'Boiling an egg').press('Shift+F10');
   await page.getByRole('menuitem', { name: 'Delete' }).press('Enter');
-  await page
-    .getByRole('dialog')
-    .getByRole('button', { name: /^Delete/ })
-    .press('Enter');
+  await pressNext(page.getByRole('dialog').getByRole('button', { name: /^Delete/ }));
   await expect(chatRow(page, 'Boiling an egg')).toHaveCount(0);
   await expect(page.getByTestId('sidebar-chats').locator(':focus')).toHaveCount(1);
 });

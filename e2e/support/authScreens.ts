@@ -1,4 +1,5 @@
 import { expect, type Locator, type Page } from '@playwright/test';
+import { pressNext } from './keys.ts';
 
 export const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 export const field = (page: Page, name: string) => page.getByRole('textbox', { name, exact: true });
@@ -19,7 +20,7 @@ export async function pressByKeyboard(control: Locator, key = 'Enter'): Promise<
 
 /** Presses a control that opens the sign-in window, and returns that window once it shows the portal's choices. */
 export async function openSignInWindow(control: Locator): Promise<Page> {
-  const [popup] = await Promise.all([control.page().waitForEvent('popup'), control.press('Enter')]);
+  const [popup] = await Promise.all([control.page().waitForEvent('popup'), pressNext(control)]);
   await expect(button(popup, 'Continue')).toBeVisible();
   return popup;
 }

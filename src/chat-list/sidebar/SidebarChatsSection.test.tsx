@@ -134,8 +134,9 @@ test('renaming and deleting the open chat show even when the reload after them f
   await choose('Open', 'Rename chat');
   const field = await screen.findByRole('textbox', { name: 'Chat title' });
   for (const value of ['  ', ' Renamed ']) {
-    fireEvent.change(field, { target: { value } });
+    fireEvent.input(field, { target: { value } });
     fireEvent.keyDown(field, { key: 'Enter' });
+    fireEvent.keyUp(field, { key: 'Enter' });
   }
   await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull());
   await expectTitles(['Renamed', 'Other']);

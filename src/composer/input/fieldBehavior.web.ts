@@ -1,8 +1,6 @@
 import { useEffect, useEffectEvent, useLayoutEffect, type KeyboardEvent } from 'react';
+import { isComposing } from '@/ui/keyboard/isComposing.web';
 import type { FieldBehavior } from './fieldBehavior';
-
-/** Safari ends a composition before the Enter that confirms it, and marks that key only by this code. */
-const COMPOSITION_KEY_CODE = 229;
 
 const asTextArea = (field: unknown) => (field instanceof HTMLTextAreaElement ? field : undefined);
 
@@ -50,8 +48,7 @@ export function useFieldBehavior({ field, value, onContentHeight, onSubmit }: Fi
   return {
     rows: 1,
     onKeyPress(event: KeyboardEvent) {
-      const isComposing = event.nativeEvent.isComposing || event.keyCode === COMPOSITION_KEY_CODE;
-      if (event.key !== 'Enter' || event.shiftKey || isComposing || isTouchOnly()) return;
+      if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent) || isTouchOnly()) return;
       event.preventDefault();
       onSubmit();
     },

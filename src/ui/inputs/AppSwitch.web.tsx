@@ -23,6 +23,7 @@ export function AppSwitch({ value, onValueChange, accessibilityLabel, disabled =
     <button
       type="button"
       role="switch"
+      data-repeats
       aria-label={accessibilityLabel}
       aria-checked={value}
       aria-disabled={disabled}

@@ -2,7 +2,7 @@ import type { ViewProps } from 'react-native';
 
 // Props to spread on a view, for the keys that a browser's users expect. A device moves the focus by itself.
 
-/** For the container of radios, checkboxes or menu items: arrows, Home and End move the focus among them, Space chooses. */
+/** For the container of radios, checkboxes or menu items: arrows, Home and End move the focus among them. */
 export const choiceKeyProps: ViewProps = {};
 
 /** For a view with a context menu: a right click, the menu key or Shift+F10 calls `open`. */
@@ -12,11 +12,6 @@ export function contextMenuProps(_open: () => void): ViewProps {
 
 /** For a slider: the arrows call `step` with 1 or -1, Home and End with an infinite number of steps. */
 export function sliderKeyProps(_step: (steps: number) => void): ViewProps {
-  return {};
-}
-
-/** For what a browser doesn't press by itself: a checkbox with Space, a link inside a text with Enter. */
-export function pressKeyProps(_key: ' ' | 'Enter', _press: () => void): object {
   return {};
 }
 

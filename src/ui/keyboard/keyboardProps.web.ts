@@ -24,10 +24,8 @@ export const choiceKeyProps = {
     const choices = [...event.currentTarget.querySelectorAll<HTMLElement>(CHOICES)];
     const index = choices.findIndex((choice) => choice === event.target);
     const next = nextIndex(event.key, index, choices.length);
-    if (next !== null) choices[next]?.focus();
-    // A pressable takes Space only in the role of a button.
-    else if (event.key === ' ') choices[index]?.click();
-    else return;
+    if (next === null) return;
+    choices[next]?.focus();
     event.preventDefault();
   },
 };
@@ -63,17 +61,6 @@ export function sliderKeyProps(step: (steps: number) => void) {
       if (steps === undefined) return;
       event.preventDefault();
       step(steps);
-    },
-  };
-}
-
-export function pressKeyProps(key: ' ' | 'Enter', press: () => void) {
-  return {
-    onKeyDown(event: KeyboardEvent) {
-      if (event.key !== key) return;
-      event.preventDefault();
-      event.stopPropagation();
-      if (!event.repeat) press();
     },
   };
 }

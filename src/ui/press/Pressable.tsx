@@ -2,6 +2,7 @@ import type { ComponentRef, ReactNode, Ref } from 'react';
 // oxlint-disable-next-line no-restricted-imports -- this is what the others take in its place
 import { Pressable as SystemPressable } from 'react-native';
 import type { GestureResponderEvent, PressableProps as SystemProps, View } from 'react-native';
+import { repeatsProps } from './keyPresses';
 import { takesPress, type Repeats } from './takesPress';
 import { TouchArea } from './TouchArea';
 import { useChangeTime } from './useChangeTime';
@@ -21,7 +22,7 @@ export function Pressable({ repeats = false, disabled, onPress, children, ...pro
     if (takesPress(event, { repeats, changedAt: changedAt.current })) onPress?.(event);
   };
   return (
-    <SystemPressable {...props} {...useDisabledProps(Boolean(disabled), onPress && press)}>
+    <SystemPressable {...props} {...repeatsProps(repeats)} {...useDisabledProps(Boolean(disabled), onPress && press)}>
       <TouchArea hitSlop={props.hitSlop} />
       {children}
     </SystemPressable>

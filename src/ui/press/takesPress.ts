@@ -8,7 +8,7 @@
  * On a slow phone or portal those changes come later. So a control that has only just appeared or changed there takes
  * no tap either, which was meant for what was there before.
  *
- * The presses of keyboards, screen readers and scripts always count.
+ * The presses of screen readers and scripts always count. Those of keys are told apart in `keyPresses.web.ts`.
  */
 import { readTap, type PressEvent, type Tap } from './readTap';
 

@@ -23,6 +23,7 @@ export function SheetHandle({ onStep, ...sheet }: Props) {
       {...drag}
       type="button"
       className="sheet-handle"
+      data-repeats
       aria-label={t('common.ui.resizeSheet')}
       onClick={(event) => {
         const byKeyboard = event.detail === 0;

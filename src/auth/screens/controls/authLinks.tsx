@@ -5,7 +5,6 @@ import { logWarning } from '@/platform/log';
 import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
 import { Pressable } from '@/ui/press/Pressable';
 import { takesPress } from '@/ui/press/takesPress';
 import { AppText } from '@/ui/text/AppText';
@@ -21,7 +20,6 @@ export function InlineLink({ children, onPress, style }: LinkProps & { style?: S
       onPress={(event) => {
         if (takesPress(event)) onPress();
       }}
-      {...pressKeyProps('Enter', onPress)}
       style={[styles.inline, { color }, style]}
     >
       {children}

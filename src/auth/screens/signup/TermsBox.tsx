@@ -6,7 +6,6 @@ import { legibleTextColors } from '@/theme/authEntryDetails';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconSquare, IconSquareCheckFilled } from '@/ui/icons';
-import { pressKeyProps } from '@/ui/keyboard/keyboardProps';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { fontScaleToFit } from '@/ui/text/fontScale';
@@ -43,7 +42,6 @@ export function TermsBox({ accepted, isMissing, onToggle }: Props) {
         aria-checked={accepted}
         aria-label={sentence}
         onPress={onToggle}
-        {...pressKeyProps(' ', onToggle)}
         style={styles.square}
       >
         <Icon size={SQUARE_SIZE} color={colors[tone ?? 'iconMuted']} />
