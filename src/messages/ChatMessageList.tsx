@@ -25,6 +25,8 @@ type Props = MessageRowsInput &
     /** The conversation that `messages` belong to. With another one the list starts afresh, at its end. */
     conversationId?: string | null;
     orvaneDetecting?: boolean;
+    /** The last turn has failed, which the chat says elsewhere. Part of its answer may be there. */
+    hasFailed?: boolean;
     /** The last question's answer is looked for in storage. */
     isAnswerSought?: boolean;
     /** Called after every look at the scroll position, also when the answer is the same as before. */
@@ -39,7 +41,14 @@ export function ChatMessageList(props: Props) {
   return <ConversationList key={props.conversationId} {...props} />;
 }
 
-function ConversationList({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBottomChange, ...props }: Props) {
+function ConversationList({
+  ref,
+  orvaneDetecting,
+  hasFailed = false,
+  isAnswerSought,
+  onShowScrollToBottomChange,
+  ...props
+}: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
   const { listProps, getHeight, isPlaced, isEndOutOfView } = useListScrolling({
@@ -54,7 +63,7 @@ function ConversationList({ ref, orvaneDetecting, isAnswerSought, onShowScrollTo
   );
   const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows();
-  useAnswerAnnouncements(props.isStreaming, props.messages);
+  useAnswerAnnouncements(props.isStreaming, props.messages, hasFailed);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
     [getHeight],

@@ -68,6 +68,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
         switchingBranchOf={entry?.branchSwitch?.ownerNodeId}
         isPreparingMedia={entry?.isPending || Boolean(entry?.mediaWorkCount)}
         orvaneDetecting={sendFlow?.isDetecting}
+        hasFailed={entry?.failure !== undefined}
         isAnswerSought={!isStreaming && entry && isAnswerSought(entry)}
         onShowScrollToBottomChange={setFarFromEnd}
         onBranchChange={(placement, branchIndex) => void handleBranchChange(placement, branchIndex)}

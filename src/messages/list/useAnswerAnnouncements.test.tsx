@@ -10,11 +10,12 @@ test.each([
   ['finished', [answer('a2')], ['Answer started', 'Answer finished']],
   ['stopped', [answer('a2', { durableStreamingStatus: 'interrupted' })], ['Answer started', 'Answer stopped']],
   ['failed', [], ['Answer started']],
-])('an answer that %s is announced once at its start, and how it ended', (_name, end, announced) => {
-  const { rerender } = renderHook(([isStreaming, messages]) => useAnswerAnnouncements(isStreaming, messages), {
-    initialProps: [false, asked] as [boolean, typeof asked],
+  ['broke off', [answer('a2')], ['Answer started'], true],
+])('an answer that %s is announced once at its start, and how it ended', (_name, end, announced, hasFailed = false) => {
+  const { rerender } = renderHook((props) => useAnswerAnnouncements(...props), {
+    initialProps: [false, asked, false] as Parameters<typeof useAnswerAnnouncements>,
   });
-  for (const isStreaming of [false, true, true]) rerender([isStreaming, [...asked]]);
-  for (const isStreaming of [false, false]) rerender([isStreaming, [...asked, ...end]]);
+  for (const isStreaming of [false, true, true]) rerender([isStreaming, [...asked], false]);
+  for (const isStreaming of [false, false]) rerender([isStreaming, [...asked, ...end], hasFailed]);
   expect(fakeAnnouncer.announced).toEqual(announced);
 });

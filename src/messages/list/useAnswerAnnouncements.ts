@@ -7,7 +7,11 @@ import { announcer } from '@/platform/announcer/announcer';
 const interruptedIn = (messages: readonly ChatMessage[]) => messages.filter(isInterruptedAnswer).length;
 
 /** Tells a screen reader once that an answer has begun and once how it has ended; never its words. */
-export function useAnswerAnnouncements(isStreaming: boolean, messages: readonly ChatMessage[]): void {
+export function useAnswerAnnouncements(
+  isStreaming: boolean,
+  messages: readonly ChatMessage[],
+  hasFailed: boolean,
+): void {
   const { t } = useTranslation();
   /** How many answers were already interrupted when the one that is being written began. */
   const interruptedBefore = useRef<number>(undefined);
@@ -21,8 +25,8 @@ export function useAnswerAnnouncements(isStreaming: boolean, messages: readonly 
     if (interruptedBefore.current === undefined) return;
     const wasStopped = interruptedIn(messages) > interruptedBefore.current;
     interruptedBefore.current = undefined;
-    if (wasStopped) announcer.announce(t('common.chat.messages.answerStopped'));
-    // A failure leaves the question at the end, and its error line speaks for itself.
-    else if (messages.at(-1)?.role !== 'user') announcer.announce(t('common.chat.messages.answerFinished'));
-  }, [isStreaming, messages, t]);
+    // The error line speaks for itself, also below a question that wasn't sent.
+    if (hasFailed || messages.at(-1)?.role === 'user') return;
+    announcer.announce(t(`common.chat.messages.${wasStopped ? 'answerStopped' : 'answerFinished'}`));
+  }, [isStreaming, messages, hasFailed, t]);
 }
