@@ -63,6 +63,13 @@ export const mediaStudio: typeof english = {
   },
   runs: {
     started: 'Erzeugung gestartet',
+    ended: {
+      image: 'Bild fertig',
+      music: 'Musikstück fertig',
+      video: 'Video fertig',
+      failed: 'Erzeugung fehlgeschlagen',
+      cancelled: 'Erzeugung abgebrochen',
+    },
     title: 'Laufende Aufträge',
     subtitle: 'Hier erscheint der Fortschritt deiner Aufträge.',
     activeCount: '{{count}} aktiv',

@@ -61,6 +61,13 @@ export const mediaStudio = {
   },
   runs: {
     started: 'Generation started',
+    ended: {
+      image: 'Image finished',
+      music: 'Track finished',
+      video: 'Video finished',
+      failed: 'Generation failed',
+      cancelled: 'Generation cancelled',
+    },
     title: 'Live runs',
     subtitle: 'Generation progress appears here.',
     activeCount: '{{count}} active',

@@ -2,6 +2,7 @@ import { QueryClient } from '@tanstack/react-query';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { queryKeys } from '@/api/queryKeys';
 import { emptyMediaRunsSnapshot } from '@/core/media/runs/mediaRun';
+import { fakeAnnouncer } from '@/platform/announcer/announcer.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { createRunHolder, type CachedRuns } from './createRunHolder';
 
@@ -53,4 +54,21 @@ test('a completed run stays completed and makes its library stale; stream record
   expect(cache.getQueryData<CachedRuns>(queryKeys.mediaRuns)?.isPolled).toBeUndefined();
   close();
   await vi.waitFor(() => expect(control.media.openStreams()).toBe(0));
+});
+
+test('the end of a run is announced once, also by two lists', async () => {
+  const { control, cache } = await openHolder();
+  onTestFinished(createRunHolder(cache).subscribe(() => {}));
+  await vi.waitFor(() => expect(control.media.openStreams()).toBe(2));
+  control.media.putRun({ status: 'completed' });
+  const ids = [control.media.putRun({ type: 'music' }), control.media.putRun({ type: 'video' })];
+  const statusOf = (id: string) =>
+    cache.getQueryData<CachedRuns>(queryKeys.mediaRuns)?.music.find((run) => run.id === id)?.status;
+  await vi.waitFor(() => expect(statusOf(ids[0]!)).toBe('processing'));
+  control.media.finishRuns();
+  await vi.waitFor(() => expect(fakeAnnouncer.announced).toHaveLength(2));
+  const failing = control.media.putRun({});
+  control.media.putRun({ id: failing, status: 'failed' });
+  await vi.waitFor(() => expect(fakeAnnouncer.announced.slice(2)).toEqual(['Generation failed']));
+  expect(fakeAnnouncer.announced.slice(0, 2).toSorted()).toEqual(['Track finished', 'Video finished']);
 });

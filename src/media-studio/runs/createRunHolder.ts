@@ -6,17 +6,17 @@
 import { replaceEqualDeep, type QueryClient } from '@tanstack/react-query';
 import { queryKeys } from '@/api/queryKeys';
 import { openSseConnection } from '@/api/streaming/openSseConnection';
-import { MEDIA_RUN_TYPES } from '@/core/media/mediaTypes';
 import { emptyMediaRunsSnapshot, type MediaRunsSnapshot } from '@/core/media/runs/mediaRun';
 import {
   createOrphanMissingCounts,
-  hasNewlyCompletedRun,
   mergeFetchedSnapshot,
   mergeRun,
+  newlyEndedRuns,
   parseMediaRunEvent,
 } from '@/core/media/runs/runFeed';
 import type { StreamEvent } from '@/core/streaming/types';
 import { invalidate, libraryKeys } from '@/media-studio/common/mediaQueries';
+import { announceRunEnd } from './announceRunEnd';
 
 /** `isPolled` is missing while the entry holds nothing but stream records, which are no complete list. */
 export type CachedRuns = MediaRunsSnapshot & { isPolled?: true };
@@ -28,10 +28,12 @@ export function createRunHolder(cache: QueryClient) {
   let held = mergeFetchedSnapshot(merged ?? emptyMediaRunsSnapshot, emptyMediaRunsSnapshot, counts);
 
   function hold(next: MediaRunsSnapshot): void {
-    const grown = MEDIA_RUN_TYPES.filter((type) => hasNewlyCompletedRun(held[type], next[type]));
+    const ended = newlyEndedRuns(held, next);
+    const grown = new Set(ended.filter(({ status }) => status === 'completed').map(({ type }) => type));
     // Every merge copies its records; unchanged runs keep their identity, so that their cards don't render again.
     held = replaceEqualDeep(held, next);
-    void invalidate(cache, ...grown.flatMap(libraryKeys));
+    void invalidate(cache, ...[...grown].flatMap(libraryKeys));
+    ended.forEach(announceRunEnd);
   }
 
   /** Follows both feeds until the returned function is called. */

@@ -5,6 +5,7 @@ import { isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import {
   isActiveMediaRunStatus,
+  isTerminalMediaRunStatus,
   mediaRunKey,
   normalizeMediaRunSnapshot,
   type MediaRun,
@@ -61,8 +62,12 @@ export function flattenRuns({ image, music, video }: MediaRunsSnapshot): MediaRu
   return [...image, ...music, ...video].sort(compareRunsByDate);
 }
 
-/** Whether a run that was active has completed, which means that the library has grown. */
-export function hasNewlyCompletedRun(before: MediaRun[], after: MediaRun[]): boolean {
-  const activeIds = new Set(before.filter(({ status }) => isActiveMediaRunStatus(status)).map(({ id }) => id));
-  return after.some(({ id, status }) => status === 'completed' && activeIds.has(id));
+/** The runs that were active before and have ended since. */
+export function newlyEndedRuns(before: MediaRunsSnapshot, after: MediaRunsSnapshot): MediaRun[] {
+  const wasActive = new Set(
+    flattenRuns(before)
+      .filter(({ status }) => isActiveMediaRunStatus(status))
+      .map(mediaRunKey),
+  );
+  return flattenRuns(after).filter((run) => isTerminalMediaRunStatus(run.status) && wasActive.has(mediaRunKey(run)));
 }
