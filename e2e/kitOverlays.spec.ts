@@ -42,6 +42,21 @@ test('a sheet holds the focus, Escape closes only the topmost, and the focus ret
   await expect(button(page, 'Auto sheet')).toBeFocused();
 });
 
+test("Android's back gesture closes the topmost sheet only", async ({ page }) => {
+  // Chromium takes an Escape that reaches no listener for the same request to close.
+  await page.evaluate(() => {
+    const ignore = (event: KeyboardEvent) => event.stopImmediatePropagation();
+    for (const type of ['keydown', 'keyup'] as const) window.addEventListener(type, ignore, true);
+  });
+  await button(page, 'Auto sheet').click();
+  await button(page, 'Choose a folder').click();
+  await page.keyboard.press('Escape');
+  await expect(dialog(page, 'Move to folder')).toHaveCount(0);
+  await expect(dialog(page, 'Rename chat')).toBeInViewport();
+  await page.keyboard.press('Escape');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
 test('every way to close a sheet reports it once', async ({ page }) => {
   const rename = dialog(page, 'Rename chat');
   const ways = [

@@ -1,6 +1,7 @@
 // The open sheets, dialogs and menus of a browser page, lowest first. Only the topmost is alive: all that is under
-// it is inert, Escape goes to it alone, and Tab goes round inside it. When it leaves, the focus goes back to where it
-// came from; when that was in an overlay which has gone meanwhile, to where that one came from.
+// it is inert, Escape and Android's back gesture go to it alone, and Tab goes round inside it. When it leaves, the
+// focus goes back to where it came from; when that was in an overlay which has gone meanwhile, to where that one came
+// from.
 
 type Overlay = { element: HTMLElement; onEscape: () => void; focusTrail: HTMLElement[] };
 
@@ -51,8 +52,28 @@ function handleKey(event: KeyboardEvent): void {
   if (event.key === 'Tab') keepTabInside(event, topmost.element);
   if (event.key !== 'Escape') return;
   event.stopPropagation();
+  // Otherwise the browser hands the key to the close watcher, too.
+  event.preventDefault();
   document.addEventListener('keyup', swallowKeyRelease, { capture: true, once: true });
   if (!event.repeat) topmost.onEscape();
+}
+
+let closeWatcher: CloseWatcher | undefined;
+
+/** One watcher serves all overlays: of several, the browser may close more than one at a single back gesture. */
+function watchBackGesture(): void {
+  if (overlays.length === 0) {
+    closeWatcher?.destroy();
+    closeWatcher = undefined;
+  } else if (!closeWatcher && 'CloseWatcher' in globalThis) {
+    closeWatcher = new CloseWatcher();
+    closeWatcher.onclose = () => {
+      closeWatcher = undefined;
+      overlays.at(-1)?.onEscape();
+      // A watcher serves once, and the overlay may stay, or another one lie under it.
+      watchBackGesture();
+    };
+  }
 }
 
 function moveFocusInto(element: HTMLElement): void {
@@ -92,6 +113,7 @@ export function enterOverlay(overlay: Overlay): () => void {
   overlays.push(overlay);
   // In the capture phase, because text inputs stop their key events from bubbling.
   document.addEventListener('keydown', handleKey, true);
+  watchBackGesture();
   silenceAllUnderTopmost();
   moveFocusInto(overlay.element);
   const stopWatching = watchForRemovedFocus(overlay);
@@ -101,6 +123,7 @@ export function enterOverlay(overlay: Overlay): () => void {
     const wasTopmost = overlays.at(-1) === overlay;
     overlays.splice(overlays.indexOf(overlay), 1);
     if (overlays.length === 0) document.removeEventListener('keydown', handleKey, true);
+    watchBackGesture();
     silenceAllUnderTopmost();
     if (!wasTopmost) return;
     overlay.focusTrail
