@@ -6,7 +6,7 @@ import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { pressNext } from './support/keys.ts';
 import { messageRows } from './support/messageList.ts';
-import { openSidebar } from './support/sidebar.ts';
+import { chatRow, openSidebar } from './support/sidebar.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const heading = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
@@ -94,6 +94,27 @@ test('a screen that opens gets the focus at its heading, and Back returns it to 
     await expect(button(page, name)).toBeFocused();
     await expect(page).toHaveTitle(`${titles[1]} – Brimora`);
   }
+});
+
+test('a click that leads to a chat gives the composer the focus, a key or a finger does not', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  const newChat = button(page, 'New chat');
+  await newChat.press('Enter');
+  await expect(newChat).toBeFocused();
+  await newChat.click();
+  await expect(composer(page)).toBeFocused();
+
+  const toggle = button(page, 'Open navigation menu');
+  await openSidebar(page);
+  await chatRow(page, 'Boiling an egg').tap();
+  await expect(toggle).toBeFocused();
+  await openChat(page, 'Trip to Lisbon');
+  await expect(composer(page)).toBeFocused();
+
+  await openSidebar(page);
+  await button(page, 'See more').click();
+  await listRow(page, 'Boiling an egg').click();
+  await expect(composer(page)).toBeFocused();
 });
 
 test("the browser's Back leads to where one came from, also after a reload @tablet", async ({ page, app, portal }) => {

@@ -16,6 +16,9 @@ import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { Pressable } from '@/ui/press/Pressable';
 import { scaleWithText } from '@/ui/text/fontScale';
 
+/** Leads a browser's focus to the inline field. */
+export const COMPOSER_ID = 'composer';
+
 const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
 const PADDING = { top: 14, bottom: 10 };
 
@@ -83,6 +86,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
         </SwipeHandle>
       )}
       <ComposerField
+        id={COMPOSER_ID}
         field={field}
         value={value}
         placeholder={composer.placeholder}

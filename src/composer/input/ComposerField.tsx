@@ -12,7 +12,7 @@ export const COMPOSER_LINE_HEIGHT = 22;
 const OVERFLOW_GROWTH = Platform.OS === 'ios' ? 1 : 0;
 
 type Props = FieldBehavior &
-  Pick<TextInputProps, 'placeholder' | 'onChangeText' | 'onFocus' | 'onBlur'> & {
+  Pick<TextInputProps, 'id' | 'placeholder' | 'onChangeText' | 'onFocus' | 'onBlur'> & {
     disabled: boolean;
     minHeight: number;
     /** The text scrolls beyond this height. */

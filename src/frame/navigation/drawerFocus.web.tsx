@@ -34,7 +34,8 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
 
   useEffect(() => {
     if (coversScreen) return;
-    if (opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
+    const isFocusFree = document.activeElement === document.body || panel.current?.contains(document.activeElement);
+    if (isFocusFree && opener.current instanceof HTMLElement) opener.current.focus({ preventScroll: true });
     opener.current = null;
   }, [coversScreen]);
 

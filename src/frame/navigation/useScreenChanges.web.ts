@@ -6,21 +6,17 @@
 import { useRootNavigationState, useSegments } from 'expo-router';
 import { useEffect, useMemo, useRef } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
+import { focusComposer, isComposerNext } from './composerFocus.web';
 import { screenTitleKey } from './screenTitle';
+import { isFieldShown, isShown, untilSettled } from './untilSettled.web';
 
 const APP_NAME = 'Brimora';
-/** A screen whose code or content is still on its way gets the focus when its heading is there. */
-const PATIENCE_MS = 5000;
 
 /** On a screen, not in the sidebar that leads from one to another. */
 let lastFocused: Element | undefined;
 document.addEventListener('focusin', ({ target }) => {
   if (target instanceof Element && target.closest('main')) lastFocused = target;
 });
-
-const isShown = (element: Element) => element.getClientRects().length > 0 && !element.closest('[inert]');
-
-const isField = (element: Element | null) => element instanceof HTMLElement && element.matches('input, textarea');
 
 /** Among several the last is the newest, since the stack puts each screen behind the others in the page. */
 const shownHeading = () =>
@@ -29,28 +25,6 @@ const shownHeading = () =>
 function focusHeading(heading: HTMLElement): void {
   heading.tabIndex = -1;
   heading.focus({ preventScroll: true });
-}
-
-/** Calls `settle` now and after each change of the page until it is done, the user acts, or patience runs out. */
-function untilSettled(settle: () => boolean): () => void {
-  const ended = new AbortController();
-  const end = () => ended.abort();
-  const attempt = () => {
-    if (settle()) end();
-  };
-  const watcher = new MutationObserver(attempt);
-  const timer = setTimeout(end, PATIENCE_MS);
-  ended.signal.addEventListener('abort', () => {
-    watcher.disconnect();
-    clearTimeout(timer);
-  });
-  for (const type of ['keydown', 'pointerdown']) {
-    document.addEventListener(type, end, { capture: true, signal: ended.signal });
-  }
-  watcher.observe(document.body, { subtree: true, childList: true, attributeFilter: ['style', 'inert'] });
-  // The screen that is left is hidden a moment after the new one has been added.
-  requestAnimationFrame(attempt);
-  return end;
 }
 
 type Navigation = { routes: { key?: string; state?: Navigation }[]; index?: number };
@@ -74,6 +48,7 @@ function useFocusOfScreens(): void {
     if (left.focused) places.current.set(shown.current, left.focused);
     shown.current = screen;
     for (const [key, element] of places.current) if (!element.isConnected) places.current.delete(key);
+    if (isComposerNext()) return untilSettled(focusComposer);
     const place = places.current.get(screen);
 
     return untilSettled(() => {
@@ -81,7 +56,7 @@ function useFocusOfScreens(): void {
         place.focus({ preventScroll: true });
         return true;
       }
-      if (isField(document.activeElement) && isShown(document.activeElement!)) return true;
+      if (isFieldShown(document.activeElement)) return true;
       const heading = shownHeading();
       if (!heading || heading === left.heading) return false;
       focusHeading(heading);
