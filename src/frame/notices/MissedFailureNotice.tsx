@@ -30,7 +30,7 @@ export function MissedFailureNotice() {
   return (
     <NoticePill key={`${what} ${why}`} label={what} icon={IconAlertCircle}>
       <View style={styles.texts}>
-        <AlertText variant="caption" numberOfLines={height < LOW_WINDOW ? 2 : 8}>
+        <AlertText variant="caption" numberOfLines={height < LOW_WINDOW ? 3 : 8}>
           {what === why ? what : `${what}\n${why}`}
         </AlertText>
         {othersCount > 0 && (
@@ -50,4 +50,4 @@ export function MissedFailureNotice() {
   );
 }
 
-const styles = StyleSheet.create({ texts: { flexShrink: 1, maxWidth: 420 } });
+const styles = StyleSheet.create({ texts: { flexShrink: 1, maxWidth: 480 } });

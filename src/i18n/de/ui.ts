@@ -16,7 +16,7 @@ export const ui: typeof english = {
   connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
   noAnswerInTime: 'Der Server hat nicht rechtzeitig geantwortet.',
   answerLost:
-    'Die Antwort des Servers ist nicht angekommen. Vielleicht arbeitet er trotzdem: Sieh nach, bevor du es noch einmal versuchst.',
+    'Die Antwort des Servers ist nicht angekommen. Vielleicht hat die Arbeit trotzdem begonnen: Sieh nach, bevor du es noch einmal versuchst.',
   answerUnderWay:
     'In diesem Chat wird auf einem anderen Gerät noch eine Antwort geschrieben. Versuche es, sobald sie fertig ist.',
   tooLarge: 'Zu groß für den Server. Verkleinere es und versuche es noch einmal.',

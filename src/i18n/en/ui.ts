@@ -13,7 +13,7 @@ export const ui = {
   },
   connectionLost: "The server can't be reached. Check your connection and try again.",
   noAnswerInTime: 'The server did not answer in time.',
-  answerLost: "The server's answer didn't arrive. It may be at work all the same: look before you try again.",
+  answerLost: "The server's answer didn't arrive, but the work may have started. Check before you try again.",
   answerUnderWay: 'An answer is still being written in this chat, on another device. Try again once it is finished.',
   tooLarge: 'Too large for the server. Make it smaller and try again.',
   unreadableAnswer: "The server isn't answering properly right now. Try again in a moment.",
