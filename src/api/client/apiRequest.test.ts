@@ -7,6 +7,7 @@ import { ApiError } from './ApiError';
 import { apiRequest, sendJson } from './apiRequest';
 import { buildApiUrl } from './baseUrl';
 import { addNetworkStatusListener } from './networkStatus';
+import { startWork } from './startWork';
 
 const REFRESH_PATH = '/api/auth/keycloak-token-refresh';
 const RENEWED = { access_token: 'renewed', refresh_token: 'renewed-refresh' };
@@ -74,11 +75,14 @@ test('a 401 is repeated once with a new token; both sends are reported, the refr
 });
 
 test.each([
-  [503, 503],
+  [502, 502],
   [404, 401],
 ])('a refresh answered %i makes the request fail with %i, and the session stays', async (refreshStatus, status) => {
   scriptPortal(({ path }) => jsonAnswer({ error: 'Unauthorized' }, path === REFRESH_PATH ? refreshStatus : 401));
-  await expect(apiRequest('/x')).rejects.toMatchObject({ name: 'ApiError', status });
+  const failure = { name: 'ApiError', status };
+  await expect(apiRequest('/x')).rejects.toMatchObject(failure);
+  // Other work that gets a 502 may have begun.
+  await expect(startWork('/x', {})).rejects.toMatchObject(failure);
   expect((await loadTokens())?.accessToken).toBe('ada');
 });
 

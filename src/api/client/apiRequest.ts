@@ -4,7 +4,7 @@ import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
 import { parseJson, requireJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
-import { assertRefreshWorks } from './assertRefreshWorks';
+import { assertRefreshWorks } from './FailedRefreshError';
 import { getBaseUrl } from './baseUrl';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';

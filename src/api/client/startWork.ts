@@ -2,6 +2,7 @@ import { isFromNetwork } from '@/core/portal/networkErrors';
 import { isRecord } from '@/core/values/narrow';
 import { ApiError } from './ApiError';
 import { sendJson } from './apiRequest';
+import { FailedRefreshError } from './FailedRefreshError';
 import { TimeoutError } from './TimeoutError';
 
 /** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
@@ -13,6 +14,7 @@ class LostAnswerError extends Error {
 }
 
 function isAnswered(error: unknown): boolean {
+  if (error instanceof FailedRefreshError) return true;
   if (error instanceof ApiError) return !GATEWAY_FAILURES.includes(error.status) || isRecord(error.payload);
   return !isFromNetwork(error) && !(error instanceof TimeoutError);
 }

@@ -1,5 +1,5 @@
 import { ApiError } from '@/api/client/ApiError';
-import { assertRefreshWorks } from '@/api/client/assertRefreshWorks';
+import { assertRefreshWorks } from '@/api/client/FailedRefreshError';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { bindSession } from '@/api/session/bindSession';
 import { sessionSignal } from '@/api/session/sessionSignal';

@@ -7,6 +7,7 @@
  */
 import { create } from 'zustand';
 import { ApiError } from '@/api/client/ApiError';
+import { FailedRefreshError } from '@/api/client/FailedRefreshError';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cancelChatStream, sendChatMessage } from '@/api/streaming/chatEndpoints';
@@ -138,7 +139,8 @@ async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promis
     }
     return { taken: true };
   } catch (error) {
-    const isRefusal = error instanceof ApiError && error.status < FIRST_SERVER_FAILURE;
+    const isRefusal =
+      error instanceof FailedRefreshError || (error instanceof ApiError && error.status < FIRST_SERVER_FAILURE);
     return { taken: false, error: failureText(error, CHAT_FAILED), ...(!isRefusal && { isUnconfirmed: true }) };
   } finally {
     turn.isRequestUnderWay = false;
