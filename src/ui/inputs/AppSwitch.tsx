@@ -29,4 +29,7 @@ export function AppSwitch({ onValueChange, ...props }: AppSwitchProps) {
   );
 }
 
-const styles = StyleSheet.create({ smaller: { transform: [{ scale: 0.9 }] } });
+const styles = StyleSheet.create({
+  // An iPhone's switch would stand at the top of its row.
+  smaller: { alignSelf: 'center', transform: [{ scale: 0.9 }] },
+});
