@@ -3,6 +3,8 @@ import { expect, test } from '@jest/globals';
 import { act, screen, userEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
 import { CONTROL_SIZE } from '@/composer/toolbar/circularControl';
+import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
+import { layOut } from './layout/arrange';
 import { openChat, startSignedIn } from './support/flows';
 import { control } from './support/host';
 import { focus, heightInSight, hideKeyboard } from './support/keyboard';
@@ -57,6 +59,8 @@ test("in a low window the field with the focus and the composer's buttons are in
   control.patchSettings({ simplifiedChatView: false });
   await startSignedIn();
   await openChat('Boiling an egg');
+  // The sidebar keeps clear of the notch for both.
+  expect(layOut().get(await findField(/Brimora/))!.page.x).toBeLessThan(SIDEBAR_WIDTH + 40);
 
   const countHeadings = () => screen.getAllByRole('heading').length;
   const headings = countHeadings();

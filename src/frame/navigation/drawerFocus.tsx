@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react';
+import { InsetsBesideSidebar } from './InsetsBesideSidebar';
 import { useCalmClosing } from './useCalmClosing';
 
 // On a device the drawer itself keeps the focus on its open side, and follows a swipe.
@@ -12,6 +13,6 @@ export function DrawerPanel({ children }: DrawerPanelProps): ReactNode {
   return children;
 }
 
-export function DrawerScene({ children }: DrawerSideProps): ReactNode {
-  return children;
+export function DrawerScene({ children }: DrawerSideProps) {
+  return <InsetsBesideSidebar>{children}</InsetsBesideSidebar>;
 }

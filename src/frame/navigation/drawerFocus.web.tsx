@@ -2,6 +2,7 @@ import { useDrawerStatus } from 'expo-router/drawer';
 import { useDeferredValue, useEffect, useLayoutEffect, useRef } from 'react';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
+import { InsetsBesideSidebar } from './InsetsBesideSidebar';
 import { FILL, MainLandmark } from './landmarks.web';
 import { SkipLink } from './SkipLink.web';
 import { useCalmClosing } from './useCalmClosing';
@@ -55,5 +56,9 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
 }
 
 export function DrawerScene({ children }: DrawerSideProps) {
-  return <MainLandmark inert={useDrawerPosition().coversScreen}>{children}</MainLandmark>;
+  return (
+    <MainLandmark inert={useDrawerPosition().coversScreen}>
+      <InsetsBesideSidebar>{children}</InsetsBesideSidebar>
+    </MainLandmark>
+  );
 }
