@@ -53,6 +53,28 @@ test('files upload, one over 50 MB is refused, a cut upload is retried @tablet',
   expect(chatRequests(portal)).toMatchObject([{ messages: [{ files }] }]);
 });
 
+test('of twelve photos, the last comes into view, then one that fails, also when it holds up a message', async ({
+  page,
+  app,
+  portal,
+}) => {
+  await app.openSignedIn('/chat');
+  const photos = Array.from({ length: 12 }, (_, index) => fileOfSize(`${index + 1}.png`, 9000));
+  const failed = page
+    .getByRole('group')
+    .filter({ has: page.getByText('Too large for the server') })
+    .last();
+  portal.control.switchOn('upload-413');
+  portal.control.switchOn('upload-hangs');
+  await attach(page, photos.slice(0, 1), 'Photos');
+  await expect(failed).toBeInViewport();
+  await attach(page, photos.slice(1), 'Photos');
+  await expect(attachment(page, '12.png')).toBeInViewport({ ratio: 1 });
+  await expect(failed).not.toBeInViewport();
+  await send(page, 'Look at these');
+  await expect(failed).toBeInViewport({ ratio: 1 });
+});
+
 test('each chat keeps its text, also through a reload', async ({ page, app }) => {
   await app.openSignedIn('/chat');
   await openChat(page, 'Chat A');

@@ -66,10 +66,14 @@ export async function regenerate(page: Page, answer: string, model: string): Pro
 }
 
 /** Files by their content, or by their path. */
-export async function attach(page: Page, files: PickedFile[] | string[]): Promise<void> {
+export async function attach(
+  page: Page,
+  files: PickedFile[] | string[],
+  source: 'Files' | 'Photos' = 'Files',
+): Promise<void> {
   await button(page, 'Open chat settings').click();
   const choosing = page.waitForEvent('filechooser');
-  await sheetRow(page, 'Files').click();
+  await sheetRow(page, source).click();
   await (await choosing).setFiles(files);
   await sheetsGone(page);
 }

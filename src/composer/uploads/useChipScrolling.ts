@@ -14,7 +14,8 @@ export function useChipScrolling(attachments: ComposerAttachment[]) {
 
   function show(id: string): void {
     const chip = chips.current.get(id);
-    const x = chip && offsetToShow(chip, view.current);
+    // The chips may be laid out before the row is.
+    const x = chip && view.current.width > 0 ? offsetToShow(chip, view.current) : undefined;
     if (x !== undefined) row.current?.scrollTo({ x, animated: true });
   }
 
@@ -36,6 +37,7 @@ export function useChipScrolling(attachments: ComposerAttachment[]) {
       },
       onLayout: ({ nativeEvent }: LayoutChangeEvent) => {
         view.current.width = nativeEvent.layout.width;
+        if (awaited.current) show(awaited.current);
       },
     },
     onChipLayout: (id: string, { nativeEvent }: LayoutChangeEvent): void => {
