@@ -53,26 +53,26 @@ test('files upload, one over 50 MB is refused, a cut upload is retried @tablet',
   expect(chatRequests(portal)).toMatchObject([{ messages: [{ files }] }]);
 });
 
-test('of twelve photos, the last comes into view, then one that fails, also when it holds up a message', async ({
+test('of twelve photos the last comes into view, and when it has failed, also as it holds up the message', async ({
   page,
   app,
   portal,
 }) => {
   await app.openSignedIn('/chat');
   const photos = Array.from({ length: 12 }, (_, index) => fileOfSize(`${index + 1}.png`, 9000));
-  const failed = page
-    .getByRole('group')
-    .filter({ has: page.getByText('Too large for the server') })
-    .last();
+  await attach(page, photos.slice(0, 11), 'Photos');
+  await expect(attachment(page, '11.png')).toBeInViewport({ ratio: 1 });
+  await expect(attachment(page, '11.png')).toContainText('Ready');
+
   portal.control.switchOn('upload-413');
-  portal.control.switchOn('upload-hangs');
-  await attach(page, photos.slice(0, 1), 'Photos');
-  await expect(failed).toBeInViewport();
-  await attach(page, photos.slice(1), 'Photos');
-  await expect(attachment(page, '12.png')).toBeInViewport({ ratio: 1 });
-  await expect(failed).not.toBeInViewport();
+  await attach(page, photos.slice(11), 'Photos');
+  const last = attachment(page, '12.png');
+  await expect(last).toContainText('Too large for the server');
+  await expect(last).toBeInViewport({ ratio: 1 });
+  await attachment(page, '1.png').scrollIntoViewIfNeeded();
+  await expect(last).not.toBeInViewport();
   await send(page, 'Look at these');
-  await expect(failed).toBeInViewport({ ratio: 1 });
+  await expect(last).toBeInViewport({ ratio: 1 });
 });
 
 test('each chat keeps its text, also through a reload', async ({ page, app }) => {

@@ -43,8 +43,8 @@ export function useChipScrolling(attachments: ComposerAttachment[]) {
     onChipLayout: (id: string, { nativeEvent }: LayoutChangeEvent): void => {
       chips.current.set(id, nativeEvent.layout);
       if (awaited.current !== id) return;
-      awaited.current = undefined;
       show(id);
+      if (view.current.width > 0) awaited.current = undefined;
     },
     showBlockingFile: (): void => {
       const blocking = attachments.filter(({ status }) => status !== 'ready');
