@@ -42,6 +42,7 @@ test.describe('a picture', () => {
     await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', /\d/, { timeout: 15_000 });
     portal.control.media.finishRuns();
     await expectPicture(page, /of a cat/);
+    await expect(button(page, 'Open image fullscreen')).toBeInViewport({ ratio: 1 });
 
     await button(page, 'Open image fullscreen').click();
     await expectAccessible(page);
@@ -54,6 +55,22 @@ test.describe('a picture', () => {
     await page.reload();
     await expectPicture(page, /of a cat/);
     expect(portal.control.media.readRuns()).toHaveLength(1);
+  });
+
+  test('at the end of a chat is in view from the start, and nothing moves when its run is read', async ({
+    page,
+    app,
+    portal,
+  }) => {
+    portal.control.addFault({ ...RUN_READ, delayMs: 1500 });
+    const pictures = `[MEDIA:image:gone]${finishedMarker(portal, 'image', 'A cat')}`;
+    await openChatWith(page, app, portal, [...FILLER, 'Draw', `Here. ${pictures}`]);
+    await expect(page.getByText('Generating image…').last()).toBeInViewport();
+    const placeOfAnswer = await messageRow(page, 'Here.').boundingBox();
+    await expectPicture(page, 'A cat');
+    await expect(page.getByText('This media is no longer available.')).toBeAttached();
+    await expect(button(page, 'Open image fullscreen')).toBeInViewport({ ratio: 1 });
+    expect(await messageRow(page, 'Here.').boundingBox()).toEqual(placeOfAnswer);
   });
 
   const interruptions = {

@@ -9,6 +9,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { AnswerSoughtRow } from './AnswerSoughtRow';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
+import { PrepareRevealContext } from './list/revealInRow';
 import { slowWhileUnseen } from './list/slowWhileUnseen';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
 import { useListScrolling } from './list/useListScrolling';
@@ -51,7 +52,7 @@ function ConversationList({
 }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
-  const { listProps, getHeight, isPlaced, isEndOutOfView } = useListScrolling({
+  const { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal } = useListScrolling({
     handle: ref,
     rows,
     isStreaming: props.isStreaming,
@@ -76,24 +77,26 @@ function ConversationList({
   return (
     <RowSettingsContext value={settings}>
       <PinRowContext value={pinRow}>
-        <LegendList
-          {...listProps}
-          data={rows}
-          keyExtractor={keyOf}
-          getItemType={typeOf}
-          renderItem={renderRow}
-          recycleItems={false}
-          alwaysRender={alwaysRender}
-          // A row that is added to an open chat begins short, however long the ones before it are.
-          estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
-          initialScrollAtEnd
-          maintainVisibleContentPosition
-          ListFooterComponent={footer}
-          ListFooterComponentStyle={styles.footer}
-          {...Platform.select({ native: deviceScrollProps(isDark) })}
-          style={styles.list}
-          contentContainerStyle={styles.content}
-        />
+        <PrepareRevealContext value={prepareReveal}>
+          <LegendList
+            {...listProps}
+            data={rows}
+            keyExtractor={keyOf}
+            getItemType={typeOf}
+            renderItem={renderRow}
+            recycleItems={false}
+            alwaysRender={alwaysRender}
+            // A row that is added to an open chat begins short, however long the ones before it are.
+            estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
+            initialScrollAtEnd
+            maintainVisibleContentPosition
+            ListFooterComponent={footer}
+            ListFooterComponentStyle={styles.footer}
+            {...Platform.select({ native: deviceScrollProps(isDark) })}
+            style={styles.list}
+            contentContainerStyle={styles.content}
+          />
+        </PrepareRevealContext>
       </PinRowContext>
     </RowSettingsContext>
   );

@@ -32,7 +32,7 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
     }
   }, 'common.chat.inlineMedia.shareFailed');
 
-  if (loadFailed) return <FailureCard text={t('common.chat.inlineMedia.imageLoadFailed')} />;
+  if (loadFailed) return <FailureCard isPicture text={t('common.chat.inlineMedia.imageLoadFailed')} />;
   return (
     <View style={styles.block}>
       <Pressable

@@ -1,10 +1,11 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RUN_NOT_FOUND } from '@/core/media/inline/mediaRunState';
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
-import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
+import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaVideo } from '@/media/MediaVideo';
+import { useRevealed } from '@/messages/list/revealInRow';
 import { spacing } from '@/theme/scales';
 import { InlineImage } from './InlineImage';
 import { InlineMusic } from './InlineMusic';
@@ -20,9 +21,13 @@ type Props = {
 
 /** What stands in an answer in place of a media marker: the run's progress, then its result. */
 export const InlineMediaCard = memo(function InlineMediaCard(props: Props) {
+  const { mediaType, runId, rowKey } = props;
+  // The run may get its id before the card has been laid out.
+  const [isNewPicture] = useState(mediaType === 'image' && runId === PLACEHOLDER_RUN_ID);
+  const handleLayout = useRevealed(rowKey, isNewPicture);
   return (
-    <View style={styles.card}>
-      <RunView {...props} />
+    <View onLayout={handleLayout} style={styles.card}>
+      <RunView key={runId} {...props} />
     </View>
   );
 });
@@ -33,16 +38,21 @@ function RunView({ mediaType, runId, rowKey }: Props) {
   const { status, imageId, musicId, videoId, prompt, error, fetchError } = state;
   const evicted = t('common.chat.inlineMedia.evicted');
   const failed = t('common.chat.inlineMedia.failed');
+  const place = { isPicture: mediaType === 'image' };
 
-  if (status === 'starting') return <ProgressCard text={t('common.chat.inlineMedia.starting')} />;
+  if (status === 'starting') return <ProgressCard {...place} text={t('common.chat.inlineMedia.starting')} />;
   if (status === 'pending' || status === 'processing') {
     const text = state.statusMessage || t(`common.chat.inlineMedia.generating.${mediaType}`);
-    return <ProgressCard text={text} progress={state.progress} />;
+    return <ProgressCard {...place} text={text} progress={state.progress} />;
   }
-  if (status === 'failed' || status === 'cancelled') return <FailureCard text={error || failed} />;
+  if (status === 'failed' || status === 'cancelled') return <FailureCard {...place} text={error || failed} />;
   if (status === 'error') {
     return (
-      <FailureCard text={fetchError === RUN_NOT_FOUND ? evicted : error || fetchError || failed} onRetry={retry} />
+      <FailureCard
+        {...place}
+        text={fetchError === RUN_NOT_FOUND ? evicted : error || fetchError || failed}
+        onRetry={retry}
+      />
     );
   }
 
@@ -51,7 +61,11 @@ function RunView({ mediaType, runId, rowKey }: Props) {
   if (mediaType === 'music' && musicId) {
     return <InlineMusic musicId={musicId} prompt={prompt} durationSeconds={state.durationSeconds} rowKey={rowKey} />;
   }
-  return mediaType === 'model3d' && status === 'completed' ? <Model3dCard /> : <FailureCard text={evicted} />;
+  return mediaType === 'model3d' && status === 'completed' ? (
+    <Model3dCard />
+  ) : (
+    <FailureCard {...place} text={evicted} />
+  );
 }
 
 // On a tablet, a square picture as wide as the answer would be higher than the list.

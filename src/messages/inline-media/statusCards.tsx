@@ -10,16 +10,19 @@ import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 20;
 
-function useCardStyle() {
+/** A card in a picture's place is as high as the picture, so that nothing around it moves when one takes over. */
+type CardProps = { text: string; isPicture?: boolean };
+
+function useCardStyle(isPicture?: boolean) {
   const { colors } = useTheme();
-  return [styles.card, { backgroundColor: colors.card, borderColor: colors.border }];
+  return [styles.card, isPicture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }];
 }
 
-export function ProgressCard({ text, progress }: { text: string; progress?: number }) {
+export function ProgressCard({ text, isPicture, progress }: CardProps & { progress?: number }) {
   const { colors } = useTheme();
   const percent = progressBarPercent(progress);
   return (
-    <View accessible style={useCardStyle()}>
+    <View accessible style={useCardStyle(isPicture)}>
       <View style={styles.line}>
         <View aria-hidden>
           <Spinner />
@@ -44,11 +47,11 @@ export function ProgressCard({ text, progress }: { text: string; progress?: numb
   );
 }
 
-export function FailureCard({ text, onRetry }: { text: string; onRetry?: () => void }) {
+export function FailureCard({ text, isPicture, onRetry }: CardProps & { onRetry?: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <View style={useCardStyle()}>
+    <View style={useCardStyle(isPicture)}>
       <View style={styles.line}>
         <IconAlertTriangle size={ICON_SIZE} color={colors.errorText} />
         <AppText numberOfLines={3} style={styles.text}>
@@ -81,6 +84,7 @@ export function Model3dCard() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
+  picture: { aspectRatio: 1, justifyContent: 'center' },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   text: { flex: 1 },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },

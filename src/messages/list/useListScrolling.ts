@@ -3,6 +3,7 @@ import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, u
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
+import { usePrepareReveal } from './revealInRow';
 import { useScrollMetrics } from './useScrollMetrics';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 
@@ -94,6 +95,10 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   }, [onPlaced]);
 
   const isEndOutOfView = useCallback(() => isFarFromEnd.current, []);
+  const prepareReveal = usePrepareReveal(
+    list,
+    useCallback(() => isFarFromEnd.current || jumpsUnderWay.current > 0, []),
+  );
 
   const listProps = {
     ref: list,
@@ -103,5 +108,5 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onItemSizeChanged,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };
-  return { listProps, getHeight, isPlaced, isEndOutOfView };
+  return { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal };
 }
