@@ -2,6 +2,7 @@ import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { createConversationShell } from '@/api/storage/conversations';
+import { fakeAnnouncer } from '@/platform/announcer/announcer.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { loadComposerDraft, saveComposerDraft } from './drafts/composerDrafts';
@@ -40,6 +41,28 @@ describe('opening a conversation', () => {
       plainText: ' half a thought ',
     });
     await vi.waitFor(() => expect(control.requests(READ)).toHaveLength(2));
+  });
+
+  test('is announced once by its name, which may have to be read, and no more when it was left meanwhile', async () => {
+    const { control } = await signedInPortal({ seed: 'empty' });
+    const listed = control.addConversation({ title: 'Listed' });
+    await queryClient.fetchQuery(conversationsQuery);
+    const [read, unnamed, left] = control.addConversations([
+      { title: 'Read' },
+      { title: 'New Conversation' },
+      { title: 'Left' },
+    ]);
+    const announced = (names: string[]) => vi.waitFor(() => expect(fakeAnnouncer.announced).toEqual(names));
+    await openConversation(listed);
+    expect(fakeAnnouncer.announced).toEqual(['Listed']);
+    await openConversation(read!);
+    await announced(['Listed', 'Read']);
+    await openConversation(unnamed!);
+    await announced(['Listed', 'Read', 'Chat']);
+    await openConversation(left!);
+    await openNewChat();
+    await vi.waitFor(() => expect(queryClient.isFetching()).toBe(0));
+    expect(fakeAnnouncer.announced).toEqual(['Listed', 'Read', 'Chat', 'New chat']);
   });
 
   test('removes a text that was erased, but not one that was never shown', async () => {

@@ -1,9 +1,12 @@
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { conversationQuery } from '@/api/sharedQueries';
+import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
+import { announceChat } from './chatTitle';
 import { showChatScreen } from './showChatScreen';
 import { useAppStore } from './useAppStore';
 
@@ -18,7 +21,7 @@ async function openConversation(id: string): Promise<void> {
     useAppStore.getState().setActiveConversationId(id);
     // In this order a cached copy shows at once and is read again exactly once.
     void queryClient.invalidateQueries({ queryKey: queryKeys.conversation(id), refetchType: 'none' });
-    void queryClient.prefetchQuery(conversationQuery(id));
+    void announceChat(id, queryClient.prefetchQuery(conversationQuery(id)));
   }
   showChat();
 }
@@ -30,6 +33,7 @@ async function openNewChat(): Promise<void> {
   discardEmptyShells(await findDiscardableShells(activeConversationId));
 
   setActiveConversationId(null);
+  if (activeConversationId) announcer.announce(translate('common.mobileNav.newChat'));
   // The new chat may have been open before.
   setPickedModelId('');
   showChat();

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { useTranslation } from '@/i18n/useTranslation';
+import { useOpenChatTitle } from '@/state/chatTitle';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
 import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
@@ -16,11 +16,10 @@ type Props = {
 };
 
 export function ChatHeader({ onNewChat, fits }: Props) {
-  const { t } = useTranslation();
   const keyboardShown = useKeyboardShown();
   return (
     <View>
-      <UnseenHeading>{t('navigation.chat')}</UnseenHeading>
+      <UnseenHeading>{useOpenChatTitle()}</UnseenHeading>
       {(fits || !keyboardShown) && (
         <View style={styles.row}>
           <DrawerToggleButton />
