@@ -63,7 +63,10 @@ test.describe('with organisations', () => {
   });
 });
 
-test('what failed while the portal was away is read again when it returns', async ({ page, app }) => {
+test('what failed while the portal was away is read again when it returns, also after a while of 503s', async ({
+  page,
+  app,
+}) => {
   await page.route('**/api/**', (route) => route.abort());
   await app.openSignedIn('/chat');
   await button(page, 'Select model').click();
@@ -73,8 +76,11 @@ test('what failed while the portal was away is read again when it returns', asyn
   await expect(page.getByTestId('sidebar').getByRole('alert')).toBeVisible();
 
   await page.unroute('**/api/**');
+  await page.route('**/api/**', (route) => route.fulfill({ status: 503 }));
   await expect(page.getByText("You're offline")).toBeHidden({ timeout: 20_000 });
-  await expect(chatRow(page, 'Boiling an egg')).toBeVisible();
+  await expect(page.getByTestId('sidebar').getByRole('alert')).toContainText("isn't answering properly");
+  await page.unroute('**/api/**');
+  await expect(chatRow(page, 'Boiling an egg')).toBeVisible({ timeout: 20_000 });
   await expect(page.getByRole('navigation').getByRole('button')).toHaveCount(6);
   await expect(page.getByTestId('sidebar').getByRole('alert')).toHaveCount(0);
 });
