@@ -4,11 +4,18 @@ import { Directory, File, Paths } from 'expo-file-system';
 import { MEDIA_CACHE_FOLDER } from '@/media/mediaFileCache';
 import { DEMO_RUNS } from '../portal/media/seedMedia.ts';
 import { SECOND_USER } from '../portal/seed/accounts.ts';
-import { logIn, openChat, startSignedIn } from './support/flows';
+import { layOut } from './layout/arrange';
+import { logIn, openChat, send, startSignedIn } from './support/flows';
 import { control, device } from './support/host';
-import { find, tap, until } from './support/phone';
+import { heightInSight } from './support/keyboard';
+import { find, settle, tap, until } from './support/phone';
 
 const PNG_SIGNATURE = [0x89, 0x50, 0x4e, 0x47];
+
+async function seesLastPicture(): Promise<boolean> {
+  const picture = await find('Open image fullscreen');
+  return heightInSight(picture) === layOut().get(picture)!.frame.height;
+}
 
 test("a picture and speech go through the device's file cache, and the next account finds neither", async () => {
   control.patchSettings({ simplifiedChatView: false });
@@ -18,10 +25,17 @@ test("a picture and speech go through the device's file cache, and the next acco
 
   const findPicture = () => screen.container.queryAll((view) => view.type === 'ExpoImage')[0]?.props.source;
   await until(() => expect(findPicture()?.headers?.Authorization).toMatch(/^Bearer /));
+  await settle();
+  expect(await seesLastPicture()).toBe(true);
   await tap('Open image fullscreen');
   await tap('Share or save image');
   await until(() => expect(Array.from(device.shared[0]?.bytes.subarray(0, 4) ?? [])).toEqual(PNG_SIGNATURE));
   await tap('Close fullscreen');
+
+  await send('A picture of a cat');
+  await until(() => expect(screen.getAllByRole('button', { name: 'Open image fullscreen' })).toHaveLength(2));
+  await settle();
+  expect(await seesLastPicture()).toBe(true);
 
   await tap('Listen');
   await find('Pause');

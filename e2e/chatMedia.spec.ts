@@ -104,6 +104,15 @@ test.describe('a picture', () => {
     await wheelUntil(page, button(page, 'Open image fullscreen'), -100);
   });
 
+  test('that follows another in the same answer comes into view as well', async ({ page, app, portal }) => {
+    const call = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
+    portal.control.scriptAnswer({ text: `Here. ${call}${call}` });
+    await openChatWith(page, app, portal, ['Hi', 'Hello']);
+    await send(page, 'Draw two');
+    await expect(button(page, 'Open image fullscreen')).toHaveCount(2, { timeout: 20_000 });
+    await expect(button(page, 'Open image fullscreen').last()).toBeInViewport({ ratio: 1 });
+  });
+
   test('is not promised under an answer that was stopped after its call', async ({ page, app, portal }) => {
     const text = 'Here. <internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool> And';
     portal.control.scriptAnswer({ text: `${text} more`, holdAfter: text.length });

@@ -4,9 +4,6 @@ import type { LayoutChangeEvent, LayoutRectangle } from 'react-native';
 import { MESSAGE_LIST_BOTTOM_PADDING } from '@/core/message-list/scrollRules';
 import { onNextFrame } from '@/platform/wait';
 
-/** The list counts without its own padding, and a part that ends right at the edge looks cut off. */
-const MARGIN = MESSAGE_LIST_BOTTOM_PADDING;
-
 type Reveal = (part: LayoutRectangle) => void;
 
 /** Called before the list grows by a new part of a row. The result brings that part into view, or does nothing. */
@@ -14,26 +11,35 @@ type PrepareReveal = (rowKey: string) => Reveal;
 
 export const PrepareRevealContext = createContext<PrepareReveal>(() => () => {});
 
-/** The list's side. It goes to its end, but not past the part's start, and stays for those who read further up. */
+/** The list's side. It stays where it is for those who read further up, or a newer message. */
 export function usePrepareReveal(list: RefObject<LegendListRef | null>, isElsewhere: () => boolean): PrepareReveal {
+  // A second picture may come while the list is on its way to the first, and far from its end.
+  const underWay = useRef(0);
+
+  const scrollTo = useCallback(
+    async (rowKey: string, { y }: LayoutRectangle) => {
+      const state = list.current?.getState();
+      const index = state?.indexByKey(rowKey);
+      if (!state || index === undefined || index < state.data.length - 1) return;
+      await list.current?.scrollIndexIntoView({
+        index,
+        itemOffset: y,
+        // What follows in the row comes into view too, as far as there is room.
+        itemLength: state.sizeAtIndex(index) - y,
+        viewportMargin: { end: MESSAGE_LIST_BOTTOM_PADDING },
+      });
+    },
+    [list],
+  );
+
   return useCallback(
     (rowKey) => {
-      if (isElsewhere()) return () => {};
-      return ({ y, height }) =>
-        // Only by then does a phone's list reach as far as its new content.
-        onNextFrame(() => {
-          const state = list.current?.getState();
-          const rowStart = state?.positionByKey(rowKey);
-          if (!state || rowStart === undefined) return;
-          const [start, end] = [rowStart + y, rowStart + y + height + MARGIN];
-          if (end <= state.scroll + state.scrollLength) return;
-          void list.current?.scrollToOffset({
-            offset: Math.min(start, state.contentLength - state.scrollLength),
-            animated: true,
-          });
-        });
+      if (underWay.current === 0 && isElsewhere()) return () => {};
+      underWay.current += 1;
+      // Only by the next frame does a phone's list reach as far as its new content.
+      return (part) => onNextFrame(() => void scrollTo(rowKey, part).finally(() => (underWay.current -= 1)));
     },
-    [list, isElsewhere],
+    [scrollTo, isElsewhere],
   );
 }
 
