@@ -138,6 +138,21 @@ test('an answer goes on through another chat, another app and a reload @tablet',
   expect(storedTexts(portal, id)).toEqual(whole);
 });
 
+test('a running privacy check shows where the answer will stand, in view @tablet', async ({ page, app, portal }) => {
+  const messages = Array.from({ length: 12 }, (_, index) => `Message ${index}. `.repeat(30));
+  portal.control.addConversation({ title: 'Long', messages });
+  portal.control.addFault({ path: '/api/orvane/encrypt', delayMs: 3000 });
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Long');
+  await expect(messageRow(page, 'Message 11.')).toBeInViewport();
+
+  await send(page, 'Thanks');
+  const status = page.getByText('Detecting sensitive content…').locator('..');
+  await expect(status).toBeInViewport({ ratio: 1 });
+  const answer = await messageRow(page, 'Message 11.').getByText('Message 11.').first().boundingBox();
+  expect((await status.boundingBox())?.x).toBe(answer?.x);
+});
+
 test('the privacy preview lists what it found, and only "Send" sends', async ({ page, app, portal }) => {
   const text = 'Write to kim@example.com';
   const preview = page.getByRole('dialog', { name: 'Privacy preview' });

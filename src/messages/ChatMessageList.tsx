@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRenderItemProps } from '@legendapp/list/react-native';
 import { useCallback, useMemo, type Ref } from 'react';
-import { Platform, StyleSheet } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMessageRows';
 import { estimateRowHeight, TYPICAL_ROW_HEIGHT } from '@/core/message-list/estimateRowHeight';
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
@@ -70,8 +70,8 @@ function ConversationList({
     [getHeight],
   );
   const footer = useMemo(() => {
-    if (orvaneDetecting) return <OrvaneDetectingRow />;
-    return isAnswerSought ? <AnswerSoughtRow /> : null;
+    if (!orvaneDetecting && !isAnswerSought) return null;
+    return <View style={styles.footer}>{orvaneDetecting ? <OrvaneDetectingRow /> : <AnswerSoughtRow />}</View>;
   }, [orvaneDetecting, isAnswerSought]);
 
   return (
@@ -91,7 +91,6 @@ function ConversationList({
             initialScrollAtEnd
             maintainVisibleContentPosition
             ListFooterComponent={footer}
-            ListFooterComponentStyle={styles.footer}
             {...Platform.select({ native: deviceScrollProps(isDark) })}
             style={styles.list}
             contentContainerStyle={styles.content}

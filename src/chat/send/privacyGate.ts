@@ -8,6 +8,7 @@ import { settingsQuery } from '@/api/sharedQueries';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
+import { screenState, viewRequests } from '@/chat/state/screenState';
 import { updateSendFlow } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import type { ChatMessage } from '@/core/messages/types';
@@ -109,6 +110,8 @@ export type Clearance = { result?: OrvaneMetadata; isConfirmed?: true };
 function checkAs(encryptionMode: EncryptionMode | undefined, { conversationId, text }: CheckedText) {
   const isDetecting = publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off';
   updateSendFlow(conversationId, { isDetecting });
+  // The end of the list says so. An edited message stands further up, and so does its new answer.
+  if (isDetecting && isOpen(conversationId) && !screenState().editTarget) viewRequests.emit('jumpToEnd');
   return runOrvaneGate(text, encryptionMode, publicConfig());
 }
 

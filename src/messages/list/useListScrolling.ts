@@ -1,4 +1,4 @@
-import type { LegendListRef } from '@legendapp/list/react-native';
+import type { LegendListMetrics, LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
@@ -64,6 +64,11 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     [jumpToNewest],
   );
 
+  /** What stands below the messages says what goes on, and has its height only now. */
+  const onMetricsChange = useSteadyCallback(({ footerSize }: LegendListMetrics) => {
+    if (footerSize > 0 && isPlaced && !isStreaming && !isFarFromEnd.current) jumpToNewest?.();
+  });
+
   const drawnRows = useRef(rows);
   useEffect(() => {
     const previous = drawnRows.current;
@@ -106,6 +111,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onLayout,
     onReady,
     onItemSizeChanged,
+    onMetricsChange,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };
   return { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal };
