@@ -90,6 +90,20 @@ test("a send into a chat that is still loading uses that chat's model, not the l
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
 });
 
+test('a send into a chat that cannot be read waits for a model, which only the chat names', async () => {
+  const { control, send, switchTo, chatRequests } = await openChatScreen((portal) =>
+    portal.setPublicConfig({ defaultModel: 'grok-4.5', orvane: { enabled: false } }),
+  );
+  const id = control.addConversation({ title: 'C', modelId: 'gemma-4-26b-a4b' });
+  control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 502 });
+  switchTo(id);
+  await send('Hello');
+  expect([screenState().sendError, composerText()]).toEqual(['Could not load the conversation', 'Hello']);
+  pickChatModel('kimi-k3');
+  await send('Hello');
+  await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'kimi-k3' } }]));
+});
+
 test('a picked model outlives a look into another chat and a reload, until a message has used it', async () => {
   const { control, a, b, visit, restart, ask, chatRequests } = await openChatScreenOnFakeClock();
   for (let answer = 0; answer < 2; answer++) control.scriptAnswer({ text: 'Yes' });

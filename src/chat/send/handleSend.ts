@@ -1,6 +1,7 @@
 /** The send flow runs from the tap on "Send" to `executeSend`. An edit continues in `sendEdit`. */
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
+import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState, showNotice, viewRequests } from '@/chat/state/screenState';
 import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
@@ -69,6 +70,9 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   await awaitFirstReads(conversationId);
   if (taken.sessionEnded.aborted) return;
 
+  // The default must not take the place of the model that only the chat itself names.
+  const isUnread = conversationId && !cachedConversation(conversationId) && !shownMessagesOf(conversationId).length;
+  if (isUnread && !picked) throw new Error(translate('common.chat.turn.loadFailed'));
   const { entry: model } = modelOfChat(conversationId, { picked });
   if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
 

@@ -7,7 +7,7 @@ import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { useOpenChat } from './useOpenChat';
 
-test('a new chat takes the default model, and neither a keystroke nor a streamed word draws the screen', async () => {
+test('a new chat takes the default model, an unreadable one none, and neither typing nor a stream draws the screen', async () => {
   stubEndpoints({
     'GET /api/storage?type=settings': () => ({}),
     'GET /api/config/public': () => ({ defaultModel: 'grok-4.5' }),
@@ -21,6 +21,8 @@ test('a new chat takes the default model, and neither a keystroke nor a streamed
   await waitFor(() => expect(result.current.displayedModel?.id).toBe('grok-4.5'));
 
   act(() => useAppStore.setState({ activeConversationId: 'a' }));
+  await waitFor(() => expect(result.current.loadError).not.toBeNull());
+  expect(result.current.displayedModel).toBeUndefined();
   act(() => useChatStreaming.setState({ isStreaming: true, streamingConversationId: 'a' }));
   expect(result.current.isStreaming).toBe(true);
   draw.mockClear();

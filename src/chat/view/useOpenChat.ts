@@ -46,7 +46,7 @@ export function useOpenChat() {
   const defaults = { account, portalDefault: config?.defaultModel };
   const own = wishesOfChat(messages, conversation?.model?.id);
   const hasOwnModel = [picked, own.asked, own.stored].some(Boolean);
-  const isModelKnown = hasOwnModel || (hasAccount && hasConfig && !isLoading);
+  const isModelKnown = hasOwnModel || (hasAccount && hasConfig && (!conversationId || conversation !== undefined));
 
   return {
     conversationId,
