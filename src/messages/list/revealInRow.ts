@@ -35,9 +35,11 @@ export function usePrepareReveal(list: RefObject<LegendListRef | null>, isElsewh
   return useCallback(
     (rowKey) => {
       if (underWay.current === 0 && isElsewhere()) return () => {};
-      underWay.current += 1;
-      // Only by the next frame does a phone's list reach as far as its new content.
-      return (part) => onNextFrame(() => void scrollTo(rowKey, part).finally(() => (underWay.current -= 1)));
+      return (part) => {
+        underWay.current += 1;
+        // Only by the next frame does a phone's list reach as far as its new content.
+        onNextFrame(() => void scrollTo(rowKey, part).finally(() => (underWay.current -= 1)));
+      };
     },
     [scrollTo, isElsewhere],
   );
