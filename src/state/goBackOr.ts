@@ -1,7 +1,9 @@
 import { router, type Href } from 'expo-router';
 
-/** After a reload in a browser there is no screen to go back to; `fallback` then takes this one's place. */
+/** A screen that was opened by a link may have none to go back to; `fallback` then takes its place. */
 export function goBackOr(fallback: Href): void {
-  if (router.canGoBack()) router.back();
+  // A slow phone handles two taps on one arrow at once, and `back` would then leave the section below, too.
+  if (router.canDismiss()) router.dismiss();
+  else if (router.canGoBack()) router.back();
   else router.replace(fallback);
 }
