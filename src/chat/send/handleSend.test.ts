@@ -2,6 +2,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
 import { pickChatModel } from '@/chat/pickChatModel';
+import { awaitFirstReads } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
@@ -126,6 +127,16 @@ test('a message to a named model is refused while the list of models fails, and 
   pickChatModel('auto');
   await send('Hello');
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'auto' } }]));
+});
+
+test('a message to a named model reads a list that came back empty again', async () => {
+  const { send, chatRequests } = await openChatScreen((portal) => {
+    portal.patchSettings({ defaultModel: 'grok-4.5' });
+    portal.addFault({ path: '/api/models', body: [], times: 1 });
+  });
+  await awaitFirstReads(null);
+  await send('Hello');
+  await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
 });
 
 describe('"Retry send"', () => {

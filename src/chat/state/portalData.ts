@@ -25,7 +25,8 @@ export async function awaitFirstReads(conversationId: string | null): Promise<vo
   const reads = [
     !publicConfig() && queryClient.prefetchQuery(publicConfigQuery),
     !accountSettings() && queryClient.prefetchQuery(settingsQuery),
-    modelCatalog().length === 0 && queryClient.prefetchQuery(modelsQuery),
+    // An empty list counts as unread, however fresh it is.
+    modelCatalog().length === 0 && queryClient.prefetchQuery({ ...modelsQuery, staleTime: 0 }),
     conversationId &&
       !cachedConversation(conversationId) &&
       queryClient.prefetchQuery(conversationQuery(conversationId)),
