@@ -12,8 +12,12 @@ import { showAnswer, updateTurnEntry } from './turnLifetime';
 
 type Replacement = Extract<TurnEnd, { kind: 'replaced' }>;
 
+/** The portal may have refused a model that it offered when its list was read. */
+const rereadModels = () => void queryClient.invalidateQueries({ queryKey: queryKeys.models });
+
 /** A chat that is opened later shows what is stored, not an old error. */
 export function showFailure(turn: Turn, error: string): void {
+  rereadModels();
   if (isOpen(turn.conversationId)) updateTurnEntry(turn, { failure: { error, retry: retryOf(turn) } });
 }
 
@@ -22,10 +26,8 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   const { conversationId, send, sessionEnded } = turn;
   if (sessionEnded.aborted || !entryOf(conversationId)) return;
   updateEntry(conversationId, { needsLook: true });
-  // The portal may have refused a model that it offered when its list was read.
-  void queryClient.invalidateQueries({ queryKey: queryKeys.models });
   showAnswer(turn);
-  if (send && noteFailed(send, failure)) return;
+  if (send && noteFailed(send, failure)) return rereadModels();
 
   showFailure(turn, failure.error);
   // The request may still arrive. If an earlier answer to the same question is awaited, any of the two will do.

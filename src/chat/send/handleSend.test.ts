@@ -1,5 +1,8 @@
+import { QueryObserver } from '@tanstack/react-query';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
+import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
+import { modelsQuery } from '@/api/sharedQueries';
 import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { awaitFirstReads } from '@/chat/state/portalData';
@@ -167,6 +170,23 @@ describe('"Retry send"', () => {
       [expected, expected],
       [expected, expected],
     ]);
+  });
+
+  test.each([
+    ['the request', { path: '/api/chat', status: 400, times: 1 }, undefined],
+    ['its stream', undefined, 'The model is disabled'],
+  ])('goes to Auto after the portal has refused in %s a model that it disabled', async (_, fault, error) => {
+    const { control, a, visit, ask, retry, pass, chatRequests } = await openChatScreenOnFakeClock();
+    onTestFinished(new QueryObserver(queryClient, modelsQuery).subscribe(() => undefined));
+    await visit(a);
+    pickChatModel('kimi-k3');
+    if (fault) control.addFault(fault);
+    else control.scriptAnswer({ text: '', error });
+    control.addFault({ path: '/api/models', body: [{ id: 'kimi-k3', enabled: false }] });
+    await ask('a3', 10_000);
+    void retry();
+    await pass(1000);
+    expect(sentTo(chatRequests()).map(([modelId]) => modelId)).toEqual(['kimi-k3', 'auto']);
   });
 
   test('leaves the chat on the picked model, also when storage goes on naming the first one', async () => {
