@@ -10,7 +10,7 @@ import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { rereadPrivacyMode } from '@/chat/send/privacyGate';
 import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
-import { entryOf, shownMessagesOf } from '@/chat/state/chatEntries';
+import { entryOf, isAnswerDue, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads } from '@/chat/state/portalData';
@@ -52,13 +52,16 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
     return undefined;
   });
   const shownBranchContext = resolveBranchContextForSend(cachedConversation(conversationId));
-  const plan = planRegenerate(answer, { raw, shown: shownMessagesOf(conversationId), shownBranchContext });
+  const entry = entryOf(conversationId);
+  const due = isAnswerDue(entry) ? entry?.awaited : undefined;
+  const plan = planRegenerate(answer, { raw, shown: shownMessagesOf(conversationId), shownBranchContext, due });
   if (typeof plan === 'object') return plan;
 
   const refusals = {
     limitReached: translate('common.chat.errors.maxAssistantBranches', { max: MAX_ASSISTANT_BRANCHES }),
     noQuestion: readFailure ?? translate('common.chat.turn.regenerateNoQuestion'),
     noOperation: translate('common.chat.turn.regenerateNeedsReload'),
+    notStored: translate('common.chat.errors.regenerateNotReady'),
   };
   throw new Error(refusals[plan]);
 }

@@ -211,6 +211,16 @@ test('a send right after a regenerate that is stored late goes behind the new an
   expect(control.requests({ path: '/api/chat' })[1]?.body.activePath).toMatchObject([{ activeIndex: 1 }]);
 });
 
+test('an answer is regenerated again only once it is stored, or it would pass for the next one', async () => {
+  const { control, regenerate, rows, chatRequests } = await openA();
+  for (const text of ['Second', 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
+  await regenerate(3, 8000);
+  await regenerate(3, 1500);
+  expect([chatRequests().length, screenState().sendError]).toEqual([1, expect.stringMatching(/^Wait/)]);
+  await regenerate(3, 30_000);
+  expect([rows(), screenState().sendError]).toEqual([['a1', 'A1', 'a2', 'Third'], null]);
+});
+
 test('a failed regenerate that is stored late is not mistaken for an earlier version', async () => {
   const { control, regenerate, rows } = await openA();
   control.scriptAnswer({ text: 'Second' });

@@ -11,7 +11,7 @@ import type { BranchContext, RawDialog, RegenerateOperation } from '@/core/dialo
 import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { responsesWithRole } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
-import { answerIds, endedAnswersTo } from './storedAnswers';
+import { answerIds, endedAnswersTo, findStoredEnd } from './storedAnswers';
 
 export type RegeneratePlan = {
   question: ChatMessage;
@@ -20,13 +20,15 @@ export type RegeneratePlan = {
   /** The versions that exist already, none of which is the new answer. */
   earlierAnswerIds: string[];
 };
-export type RegenerateRefusal = 'limitReached' | 'noQuestion' | 'noOperation';
+export type RegenerateRefusal = 'limitReached' | 'noQuestion' | 'noOperation' | 'notStored';
 
 type Sources = {
   /** Missing when the read failed. The shown list is then used, and only the server checks the branch limit. */
   raw?: RawDialog;
   shown: readonly ChatMessage[];
   shownBranchContext: BranchContext;
+  /** The last turn, if its answer is written and storage wasn't seen to have it. */
+  due?: { question: ChatMessage; earlierAnswerIds: string[] };
 };
 
 /** The stored question. A message that is made of its node lacks the mentions. */
@@ -71,6 +73,10 @@ export function planRegenerate(answer: ChatMessage, sources: Sources): Regenerat
   if (!operation) return 'noOperation';
 
   const stored = sources.raw ? conversationFromRawDialog(sources.raw).messages : [];
+  const { due } = sources;
+  const isOfQuestion = due && due.question.nodeId === question.nodeId;
+  // An answer that is stored only after this, under an id of its own, would pass for the new one.
+  if (isOfQuestion && !findStoredEnd(stored, question, due.earlierAnswerIds)) return 'notStored';
   const versions = [answer, ...endedAnswersTo(stored, question), ...endedAnswersTo(sources.shown, question)];
   return { question, operation, branchContext, earlierAnswerIds: answerIds(versions) };
 }
