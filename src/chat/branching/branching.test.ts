@@ -8,6 +8,7 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import type { MentionItem } from '@/core/mentions/types';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleCancelEdit, handleEditUserMessage } from './editMode';
 import { handleRegenerate } from './regenerate';
@@ -187,6 +188,18 @@ test('a regenerate goes out in the privacy mode that another device has chosen m
   control.patchSettings({ orvaneMode: 'disabled' });
   await regenerate(1);
   await eventually(() => expect(chatRequests()).toMatchObject([{ encryption: false, orvaneMode: 'disabled' }]));
+});
+
+test("a regenerate's model answers the next messages too, also after a look into another chat", async () => {
+  const { control, a, b, open, atRest, regenerate, send, chatRequests } = await openA();
+  control.scriptAnswer({ text: 'Other' });
+  await regenerate(3);
+  await atRest(a);
+  await open(b);
+  await open(a);
+  await eventually(() => expect(useAppStore.getState().pickedModelId).toBe('grok-4.5'));
+  await send('a3');
+  await eventually(() => expect(chatRequests()[1]).toMatchObject({ model: { id: 'grok-4.5' } }));
 });
 
 test("a regenerate goes out with its question's mentions, which open the knowledge of that turn", async () => {

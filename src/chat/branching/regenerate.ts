@@ -5,6 +5,7 @@
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
+import { keepPickedModel } from '@/chat/choices/pickedModel';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
@@ -105,6 +106,7 @@ export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry
     if (!conversationId || !isReady(conversationId, answer)) return;
     refuseWhileStopping(conversationId);
     setPickedModelId(model.id);
+    keepPickedModel(conversationId, model.id);
     setScreenState({ sendError: null });
     await regenerate(conversationId, answer, model);
   });
