@@ -2,6 +2,7 @@ import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
+import { pickChatModel } from '@/chat/pickChatModel';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
 import { sendFlowOf } from '@/chat/state/sendFlows';
@@ -145,6 +146,7 @@ describe('an account in preview mode', () => {
   ])('gets the preview when the first reads %s', async (_name, faults, checkFailed) => {
     const { a, switchTo, send, preview, leaks } = await start(...faults);
     switchTo(a);
+    pickChatModel('auto');
     await send('kim@example.com');
     expect([preview()?.checkFailed, leaks()]).toEqual([checkFailed, []]);
   });
@@ -174,6 +176,7 @@ describe('an account in preview mode', () => {
     const { control, a, visit, ask, preview, answerPreview, pass } = await openChatScreenOnFakeClock();
     control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 500 });
     await visit(a);
+    pickChatModel('auto');
     for (const text of ['First', 'Second']) {
       await ask(text, 5000);
       expect(preview()?.checkFailed).toBe(true);
