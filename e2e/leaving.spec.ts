@@ -6,6 +6,8 @@ import { DEMO } from '../portal/seed/accounts.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
+import { chooseChatAction, openSidebar } from './support/sidebar.ts';
 import { openSettings, signIn, signOut } from './support/signIn.ts';
 
 async function exportData(page: Page) {
@@ -104,6 +106,20 @@ test('what fails after its screen was left is told of until it is closed, and no
   await expectAccessible(page);
   await notice.getByRole('button', { name: 'Close' }).click();
   await expect(notice).toHaveCount(0);
+
+  // The settings tab and the sidebar stay open out of sight.
+  const release = await holdRequests(page, 'POST', /type=settings/);
+  portal.control.switchOn('settings-save-500', 2);
+  await button(page, 'Dark').click();
+  await openSidebar(page);
+  await button(page, 'Chat').click();
+  await openSidebar(page);
+  await chooseChatAction(page, 'Trip to Lisbon', 'Unpin');
+  await button(page, 'Chat').click();
+  await expect(page.getByTestId('sidebar')).not.toBeInViewport();
+  release();
+  await expect(page.getByRole('region', { name: 'Could not change the chat' })).toContainText('1 more failure');
+  await openSettings(page);
 
   await revokeAndLeave(2000);
   const refusal = page.waitForResponse((answer) => answer.status() === 500);

@@ -11,6 +11,7 @@ import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import { ChatErrorBoundary } from './navigation/ChatErrorBoundary';
 import { DrawerPanel, DrawerScene } from './navigation/drawerFocus';
+import { ScreenInSight, SidebarInSight } from './navigation/inSight';
 import { LeaveForSignIn } from './navigation/LeaveForSignIn';
 import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
 
@@ -57,16 +58,20 @@ export function TabsLayout() {
       backBehavior={Platform.OS === 'web' ? 'fullHistory' : 'firstRoute'}
       drawerContent={({ navigation, state }) => (
         <DrawerPanel onSwipeShut={() => navigation.closeDrawer()}>
-          <MobileSidebar navigation={navigation} state={state} />
+          <SidebarInSight>
+            <MobileSidebar navigation={navigation} state={state} />
+          </SidebarInSight>
         </DrawerPanel>
       )}
       screenLayout={({ route, children }) => (
         <DrawerScene>
-          {route.name === 'chat' ? (
-            <ChatErrorBoundary>{children}</ChatErrorBoundary>
-          ) : (
-            <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
-          )}
+          <ScreenInSight>
+            {route.name === 'chat' ? (
+              <ChatErrorBoundary>{children}</ChatErrorBoundary>
+            ) : (
+              <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
+            )}
+          </ScreenInSight>
         </DrawerScene>
       )}
       screenOptions={{

@@ -1,8 +1,8 @@
 /*
- * The failures of changes that nobody could read where they were asked for, since that screen or overlay had closed.
- * The frame shows them over whatever is open. They end with the session.
+ * The failures of changes that nobody could read where they were asked for, since that screen or overlay was out of
+ * sight. The frame shows them over whatever is open. They end with the session.
  */
-import { useEffect, useRef } from 'react';
+import { createContext, useContext, useEffect, useRef } from 'react';
 import { create } from 'zustand';
 
 export type MissedFailure = { what: string; why: string };
@@ -32,22 +32,26 @@ export function missedFailureReporter(): (failure: MissedFailure) => void {
     });
 }
 
+/** False in a screen that stays open behind another one, and in the closed sidebar: nobody reads an error there. */
+export const InSightContext = createContext(true);
+
 /**
- * For whoever shows its own errors for as long as it is mounted and `isShown`. Call the function when an action starts,
+ * For whoever shows its own errors for as long as it is in sight and `isShown`. Call the function when an action starts,
  * and what it returns when that fails: true means that the error is reported elsewhere.
  */
 export function useMissedFailureReport(isShown: boolean) {
   const isReadable = useRef(false);
   const last = useRef<{ report: () => void; at: number }>(undefined);
+  const isInSight = useContext(InSightContext) && isShown;
 
   useEffect(() => {
-    if (!isShown) return undefined;
+    if (!isInSight) return undefined;
     isReadable.current = true;
     return () => {
       isReadable.current = false;
       if (last.current && Date.now() - last.current.at < READING_TIME_MS) last.current.report();
     };
-  }, [isShown]);
+  }, [isInSight]);
 
   return () => {
     const report = missedFailureReporter();

@@ -5,6 +5,7 @@ import { Notices } from '@/frame/notices/Notices';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { useTheme } from '@/theme/useAppTheme';
+import { ScreenInSight } from './inSight';
 import { keepFocusOnPage } from './keepFocusOnPage';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
@@ -34,7 +35,11 @@ function navigatorTheme({ isDark, colors }: AppTheme): Theme {
 }
 
 function gateScreen({ route, children }: { route: { name: string; params?: object }; children: ReactElement }) {
-  const screen = <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>;
+  const screen = (
+    <ScreenInSight>
+      <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
+    </ScreenInSight>
+  );
   if (ROUTES_WITH_OWN_GATE.includes(route.name)) return screen;
   return (
     <PushedScreenGate>
