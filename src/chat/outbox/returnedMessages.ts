@@ -10,6 +10,7 @@ import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { isDraftLoaded, persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
+import { useAppStore } from '@/state/useAppStore';
 import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
 
 const waiting = perSession(() => new Set<UnsentRecord>());
@@ -37,6 +38,10 @@ export function fillInReturnedMessages(): void {
   composerMentions.restoreMentions(contents.flatMap(({ mentions }) => mentions));
   const files = sends.flatMap(({ userMessage }) => userMessage.fileContents ?? []);
   composerUploads.restoreFromFileContents(files, { keepAdded: true });
+  const modelId = sends.at(-1)?.userMessage.metadata?.modelId;
+  const { pickedModelId, setPickedModelId } = useAppStore.getState();
+  // The new chat would send it to the default model, whichever it was meant for.
+  if (visit.conversationId === null && modelId && !pickedModelId) setPickedModelId(modelId);
   changeComposerText(joinDraftTexts(...contents.map(({ text }) => text), composerText()));
   persistCurrentComposerDraft().then(() => sends.forEach(removeUnsentRecord), warnOfUnsavedText);
 }

@@ -13,6 +13,7 @@ import type { ChatMessage } from '@/core/messages/types';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';
 
@@ -313,12 +314,13 @@ describe('a message that the server did not take', () => {
   test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {
     const { control, send, switchTo, activeId, atRest } = await openChatScreen();
     control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
+    pickChatModel('kimi-k3');
     await send('First');
     const shell = activeId()!;
     changeComposerText('Second');
     if (when === 'after') await atRest(shell);
     switchTo(null);
     await eventually(() => expect(composerText()).toBe('First\n\nSecond'));
-    expect(entryOf(shell)).toBeUndefined();
+    expect([entryOf(shell), useAppStore.getState().pickedModelId]).toEqual([undefined, 'kimi-k3']);
   });
 });
