@@ -168,7 +168,7 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
     atRest: (id: string) => eventually(() => expect(isDialogHeld(id)).toBe(false)),
     open: async (id: string) => {
       switchTo(id);
-      await queryClient.fetchQuery(conversationQuery(id));
+      await queryClient.prefetchQuery(conversationQuery(id));
     },
     isSending: () => sendFlowOf(activeId()) !== undefined,
     retry: handleRetryLastSend,

@@ -7,8 +7,9 @@ export function cachedConversation(conversationId: string | null): Conversation 
   return conversationId ? queryClient.getQueryData(queryKeys.conversation(conversationId)) : undefined;
 }
 
+/** Whoever waits for the read gets an error. By default it would be the cached record, as if that had been read. */
 function cancelRead(conversationId: string): void {
-  void queryClient.cancelQueries({ queryKey: queryKeys.conversation(conversationId) });
+  void queryClient.cancelQueries({ queryKey: queryKeys.conversation(conversationId) }, { silent: true });
 }
 
 /** Caches a record and cancels a read under way, which would overwrite it with an older one. */
