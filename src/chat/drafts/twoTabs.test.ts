@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
+import { wait } from '@/platform/wait';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
@@ -44,6 +45,15 @@ test.each(['the new chat', 'the draft'] as const)(
     expect([questions(), draftTexts(), composerText()]).toEqual([['one two'], [], '']);
   },
 );
+
+test('what is still being sent here stays a draft if that is opened in another tab, then here', async () => {
+  const { control, network, ask, visit, pass, questions, draftTexts } = await setUp('the draft');
+  network.carry = ({ path, deliver }) => (path.includes('/orvane/') ? wait(5000).then(deliver) : deliver());
+  await ask('one');
+  await visit(control.listConversations().find(({ draft }) => draft)!.id);
+  await pass(20_000);
+  expect([questions(), draftTexts(), composerText()]).toEqual([[], ['one'], 'one']);
+});
 
 test.each(['the new chat', 'the draft'] as const)(
   'what another tab sent from %s leaves no copy here',
