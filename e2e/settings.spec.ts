@@ -111,7 +111,8 @@ test('a priming entry is stored with its first save and keeps its typed texts un
   await expect(page.getByRole('alert')).toContainText('Storage is busy');
 
   control.patchSettings({ primingData: [] });
-  await button(page, 'Save').click();
+  await button(page, 'Save').press('Enter');
+  await expect(toggle(page, 'Entry enabled')).toBeFocused();
   await button(page, 'Delete').click();
   expect(control.readSettings().primingData).toMatchObject([{ userInput: 'Call me Ada' }]);
   await button(page, 'Really delete?').click();

@@ -58,7 +58,8 @@ export function PrimingScreen() {
       const save = () => {
         change(
           (list) => savePrimingTexts(list, entry.id, texts),
-          () => primingEdits.end(edit),
+          // The focus goes from the closed editor to the nearest control, and those are disabled until the save has ended.
+          () => setTimeout(() => primingEdits.end(edit)),
         );
         setSavedId(entry.id);
       };
