@@ -17,7 +17,7 @@ test('each media card, the full-screen picture and the speech options', async ({
   await closeSheet(page);
 
   const play = button(page, t('common.ui.player.play'));
-  await wheelUntil(page, page.getByRole('slider'), -200);
+  await wheelUntil(page, page.getByRole('slider'), -100);
   await play.click();
   await button(page, t('common.ui.player.skipForward')).click();
   await screenshot(page, 'chat-media-players');

@@ -84,7 +84,8 @@ export function Model3dCard() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
-  picture: { aspectRatio: 1, justifyContent: 'center' },
+  // A chat that opens at its end shows this end of the card, also in a low window.
+  picture: { aspectRatio: 1, justifyContent: 'flex-end' },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   text: { flex: 1 },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },
