@@ -6,8 +6,9 @@ const pathOf = (href: Href) => (typeof href === 'string' ? href : href.pathname)
 function previousPath(): string | undefined {
   const { navigation }: Partial<typeof globalThis> = globalThis;
   const index = navigation?.currentEntry?.index ?? 0;
-  const url = navigation?.entries()[index - 1]?.url;
-  return url ? new URL(url).pathname : undefined;
+  const previous = navigation?.entries()[index - 1];
+  // Going back to another page load would load the app again.
+  return previous?.sameDocument && previous.url ? new URL(previous.url).pathname : undefined;
 }
 
 /** Without a screen to go back to, `fallback` takes this one's place, unless the history holds it already. */
