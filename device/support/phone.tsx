@@ -10,6 +10,7 @@ const TICK_MS = 25;
 const WAIT_MS = 20_000;
 const QUIET_TICKS = 4;
 const MAX_TICKS = 200;
+const TICKS_BEFORE_TAP = 4;
 
 export const routeFiles = requireContext(`${process.cwd()}/src/routes`);
 
@@ -68,8 +69,13 @@ export function find(name: string | RegExp, { role = 'button', hidden = false }:
   });
 }
 
-/** The finger takes no time: on a busy machine, `userEvent.press` holds it for so long that it turns into a long press. */
+/**
+ * The press takes no time: on a busy machine, `userEvent.press` holds the finger for so long that it turns into a long
+ * press. But nobody taps in the moment in which a control appears, when its navigator isn't listening yet.
+ */
 export async function tap(name: string | RegExp, query?: Query): Promise<void> {
+  await find(name, query);
+  for (let count = 0; count < TICKS_BEFORE_TAP; count++) await tick();
   await fireEvent.press(await find(name, query));
 }
 
