@@ -6,7 +6,7 @@ import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
-import { createBackoff } from '@/chat/turn/createBackoff';
+import { createBackoff } from '@/api/createBackoff';
 import { composerUploads } from '@/composer/composerUploads';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';

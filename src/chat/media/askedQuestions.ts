@@ -8,7 +8,7 @@ import { isNotFound } from '@/api/client/ApiError';
 import { queryClient } from '@/api/queryClient';
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
-import { createBackoff } from '@/chat/turn/createBackoff';
+import { createBackoff } from '@/api/createBackoff';
 import { findStoredEnd, findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { asRecord, asText, textsIn } from '@/core/values/narrow';

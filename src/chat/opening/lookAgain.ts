@@ -19,8 +19,8 @@ import {
   useChatEntries,
 } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { createBackoff } from '@/chat/turn/createBackoff';
-import { untilForeground } from '@/chat/turn/foreground';
+import { createBackoff } from '@/api/createBackoff';
+import { untilForeground } from '@/platform/appState/foreground';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { isTurnOrSwitchRunning, lookOnce } from './lookOnce';

@@ -26,7 +26,7 @@ import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { nonBlankText } from '@/core/values/narrow';
 import { wait } from '@/platform/wait';
-import { repeatIfSuspended, untilForeground, whileInForeground } from './foreground';
+import { repeatIfSuspended, untilForeground, whileInForeground } from '@/platform/appState/foreground';
 import { untilSilent } from './untilSilent';
 
 export const CHAT_FAILED = 'Chat failed';

@@ -4,13 +4,12 @@
  */
 import type { Query } from '@tanstack/react-query';
 import { isNotFound } from '@/api/client/ApiError';
+import { createBackoff } from '@/api/createBackoff';
 import { queryClient, rereadWhatFailed } from '@/api/queryClient';
-import { queryKeys } from '@/api/queryKeys';
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
-import { createBackoff } from '@/chat/turn/createBackoff';
+import { firstReads } from './firstReads';
 
-const { settings, publicConfig, models, conversations, conversation } = queryKeys;
-const FIRST_READS: unknown[] = [settings, publicConfig, models, conversations, conversation('')].map(([kind]) => kind);
+const FIRST_READS: unknown[] = firstReads('any').map(({ queryKey: [kind] }) => kind);
 
 const repetition = perSession(() => ({ isRunning: false }));
 

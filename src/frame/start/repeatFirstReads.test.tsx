@@ -9,9 +9,9 @@ import { useConversations } from '@/api/sharedQueries';
 import { saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
-import { useSessionRestore } from './opening/useSessionRestore';
+import { useSessionRestore } from '@/chat/opening/useSessionRestore';
 import { repeatFirstReads } from './repeatFirstReads';
-import { useOpenChat } from './view/useOpenChat';
+import { useOpenChat } from '@/chat/view/useOpenChat';
 
 const ANSWERS = {
   'GET /api/storage?type=index': [{ id: 'a', title: 'A' }],
