@@ -29,6 +29,7 @@ export function useSettingsWrite() {
     isSaving: saving.busy,
     savingPatch: typeof savingPatch === 'object' ? savingPatch : undefined,
     saveError: saving.error,
+    clearSaveError: saving.clearError,
     write: (patch: Write['patch'], onSaved?: () => void) => saving.run({ patch, onSaved }),
   };
 }

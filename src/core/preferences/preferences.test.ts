@@ -3,6 +3,7 @@ import { buildConsentActionBody, hasAnyConsent, isPluginGranted, listExternalPlu
 import { buildLanguageRows, setLanguageSelected, setRegionSelected } from './orvanePatterns';
 import {
   createPrimingEntry,
+  findUnseenTexts,
   normalizePrimingEntries,
   savePrimingTexts,
   setPrimingEntryEnabled,
@@ -36,7 +37,32 @@ test('priming entries are narrowed, set and not flipped, and restored by a save'
   expect(entries).toEqual([createPrimingEntry('a')]);
   expect(setPrimingEntryEnabled(entries, 'a', true)).toEqual(entries);
   const texts = { userInput: ' Hi ', assistantResponse: '' };
-  expect(savePrimingTexts(entries, 'gone', texts)).toEqual([...entries, { id: 'gone', enabled: true, ...texts }]);
+  expect(savePrimingTexts(entries, 'gone', { texts, before: texts })).toEqual([
+    ...entries,
+    { id: 'gone', enabled: true, ...texts },
+  ]);
+});
+
+const BEFORE = { userInput: 'Hi', assistantResponse: 'Yes' };
+
+test.each([
+  { name: 'follows an untouched text', typed: 'Hi', stored: 'There', saved: 'There' },
+  { name: 'finds its own text', typed: 'Here', stored: 'Here', saved: 'Here' },
+  { name: 'asks about another text', typed: 'Here', stored: 'There', unseen: 'There', saved: 'Here' },
+  { name: 'replaces the text told of', typed: 'Here', stored: 'There', found: 'There', saved: 'Here' },
+  { name: 'asks about a newer one', typed: 'Here', stored: 'Or', found: 'There', unseen: 'Or', saved: 'Here' },
+  { name: 'brings back the old text over the one told of', typed: 'Hi', stored: 'There', found: 'There', saved: 'Hi' },
+  { name: 'brings it back over what a failed save has stored', typed: 'Hi', stored: 'Here', sent: 'Here', saved: 'Hi' },
+])('a priming edit $name', ({ typed, stored, found, sent, unseen, saved }) => {
+  const entries = [{ ...createPrimingEntry('a'), userInput: stored, assistantResponse: 'No' }];
+  const edit = {
+    texts: { ...BEFORE, userInput: typed },
+    before: BEFORE,
+    sent: sent ? { ...BEFORE, userInput: sent } : undefined,
+    found: found ? { userInput: found } : undefined,
+  };
+  expect(findUnseenTexts(entries, 'a', edit)).toEqual(unseen ? { userInput: unseen } : {});
+  expect(savePrimingTexts(entries, 'a', edit)).toMatchObject([{ userInput: saved, assistantResponse: 'No' }]);
 });
 
 test.each([

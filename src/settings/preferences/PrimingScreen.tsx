@@ -5,7 +5,6 @@ import {
   normalizePrimingEntries,
   type PrimingEntry,
   removePrimingEntry,
-  savePrimingTexts,
   setPrimingEntryEnabled,
 } from '@/core/preferences/primingEntries';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -22,13 +21,13 @@ import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 import { PrimingEditor } from './PrimingEditor';
-import { primingEdits } from './primingEdits';
+import { applyPrimingEdit, primingEdits } from './primingEdits';
 
 const TEXTS = 'common.mobileSettings.priming';
 
 export function PrimingScreen() {
   const { t } = useTranslation();
-  const { query, settings, isBusy, isSaving, saveError, write } = useSettingsWrite();
+  const { query, settings, isBusy, isSaving, saveError, clearSaveError, write } = useSettingsWrite();
   const edits = primingEdits.useForms();
   const [savedId, setSavedId] = useState<string>();
   const [openedId, setOpenedId] = useState<string>();
@@ -54,24 +53,30 @@ export function PrimingScreen() {
     const name = entry.userInput.trim().split(/[\r\n]/, 1)[0] || t(`${TEXTS}.untitledEntry`);
     const edit = edits.get(entry.id);
     if (edit) {
-      const { texts, before } = edit.values;
+      const { values } = edit;
       const save = () => {
+        primingEdits.change(entry.id, { ...values, sent: values.texts });
+        const saved = primingEdits.get(entry.id) ?? edit;
         change(
-          (list) => savePrimingTexts(list, entry.id, texts),
+          (list) => applyPrimingEdit(list, entry.id, values),
           // The focus goes from the closed editor to the nearest control, and those are disabled until the save has ended.
-          () => setTimeout(() => primingEdits.end(edit)),
+          () => setTimeout(() => primingEdits.end(saved)),
         );
         setSavedId(entry.id);
+      };
+      const cancel = () => {
+        primingEdits.end(edit);
+        if (savedId === entry.id) clearSaveError();
       };
       return (
         <PrimingEditor
           key={entry.id}
           autoFocus={entry.id === openedId}
-          texts={texts}
+          edit={values}
           isBusy={isBusy}
           isSaving={isSaving && savedId === entry.id}
-          onChange={(typed) => primingEdits.change(entry.id, { texts: typed, before })}
-          onCancel={() => primingEdits.end(edit)}
+          onChange={(texts) => primingEdits.change(entry.id, { ...values, texts })}
+          onCancel={cancel}
           onSave={save}
         />
       );
