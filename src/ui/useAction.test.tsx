@@ -147,3 +147,20 @@ test('work goes on being busy for a screen that is opened again, which starts it
   await act(async () => answer.resolve());
   expect([calls, result.current.busy]).toEqual([1, false]);
 });
+
+test('two screens that are pressed at once start the same work once, and other work beside it', async () => {
+  const answer = Promise.withResolvers<void>();
+  const calls: string[] = [];
+  const openScreen = () =>
+    renderHook(() => useAction((id: string) => (calls.push(id), answer.promise), FALLBACK, { workId: (id) => id }));
+  const [first, second] = [openScreen().result, openScreen().result];
+  act(() => {
+    first.current.run('a');
+    second.current.run('a');
+    second.current.run('b');
+  });
+  await act(async () => answer.resolve());
+  expect(calls).toEqual(['a', 'b']);
+  act(() => second.current.run('a'));
+  expect(calls).toEqual(['a', 'b', 'a']);
+});

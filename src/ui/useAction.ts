@@ -14,8 +14,11 @@ type Options<Value> = {
   keepsError?: boolean;
   /** Takes every call, for changes that show before they are saved. */
   overlaps?: boolean;
-  /** Names what must not start twice: a screen that is opened again while it runs is busy too. */
-  workId?: string;
+  /**
+   * Names what must not start twice: a screen that is opened again while it runs is busy too. Where it depends on the
+   * value, whoever shows that value asks `useIsUnderWay`.
+   */
+  workId?: string | ((value: Value) => string);
   /** False while the overlay with the error line is closed. */
   isShown?: boolean;
   /** Names a failure that shows on another screen, where the wording wouldn't say what it is about. */
@@ -46,7 +49,7 @@ export function useAction<Value = void>(
   const runCount = useRef(0);
   const [running, setRunning] = useState<{ value: Value }>();
   const [failure, setFailure] = useState<{ reason: unknown }>();
-  const isBusyElsewhere = useIsUnderWay(workId);
+  const isBusyElsewhere = useIsUnderWay(typeof workId === 'string' ? workId : undefined);
   const startReport = useMissedFailureReport(isShown);
 
   const describe = (reason: unknown, lookUp = t) =>
@@ -60,9 +63,10 @@ export function useAction<Value = void>(
   }
 
   async function attempt(value: Value): Promise<void> {
-    if ((runCount.current > 0 || isUnderWay(workId)) && !overlaps) return;
+    const work = typeof workId === 'function' ? workId(value) : workId;
+    if ((runCount.current > 0 || isUnderWay(work)) && !overlaps) return;
     runCount.current += 1;
-    const noteEnd = workId === undefined ? undefined : noteWork(workId);
+    const noteEnd = work === undefined ? undefined : noteWork(work);
     setRunning({ value });
     if (!keepsError) setFailure(undefined);
     const reportIfMissed = startReport();

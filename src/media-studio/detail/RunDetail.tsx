@@ -19,7 +19,7 @@ export function RunDetail({ id, type }: { id: string; type: MediaRunType }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const feed = useMediaRuns();
-  const actions = useRunActions(`run.${type}.${id}`);
+  const actions = useRunActions();
   const run = [...feed.runs[type], ...feed.flatRuns].find((held) => held.id === id);
 
   if (run) {

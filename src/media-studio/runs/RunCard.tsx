@@ -15,6 +15,8 @@ import { AlertText } from '@/ui/feedback/AlertText';
 import { IconPlayerStopFilled, IconRefresh } from '@/ui/icons';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
+import { useIsUnderWay } from '@/ui/workUnderWay';
+import { runWorkId } from './useRunActions';
 
 const BUTTON_SIZE = 32;
 const LEAST_BAR_PERCENT = 4;
@@ -51,6 +53,7 @@ export const RunCard = memo(function RunCard({
   const { t } = useTranslation();
   const { colors } = useTheme();
   const surface = useCardSurface();
+  const isBusyElsewhere = useIsUnderWay(runWorkId(run));
   const canCancel = canCancelRun(run);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} />;
@@ -76,7 +79,7 @@ export const RunCard = memo(function RunCard({
           color={canCancel ? colors.iconMuted : colors.primary}
           size={BUTTON_SIZE}
           iconSize={18}
-          disabled={busy}
+          disabled={busy || isBusyElsewhere}
           onPress={() => (canCancel ? onCancel(run) : onRetry(run))}
           style={styles.button}
         />
@@ -142,5 +145,6 @@ const styles = StyleSheet.create({
   button: { position: 'absolute', top: 5, right: spacing.sm },
   track: { height: 4, borderRadius: radius.pill, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: radius.pill },
-  inlineError: { paddingHorizontal: spacing.md, paddingBottom: spacing.md },
+  // In a browser a padding would show the first line that is cut off.
+  inlineError: { marginHorizontal: spacing.md, marginBottom: spacing.md },
 });

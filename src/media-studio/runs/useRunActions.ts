@@ -31,8 +31,11 @@ type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Prom
 
 export type RunActions = ReturnType<typeof useRunActions>;
 
-/** Cancels and retries runs, one action at a time, and keeps an error text for each run. `workId` as in `useAction`. */
-export function useRunActions(workId?: string) {
+/** What is done to a run on one screen, its cards on all others wait for. */
+export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
+
+/** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
+export function useRunActions() {
   const cache = useQueryClient();
   const [errors, setErrors] = useState<Record<string, string | undefined>>({});
   const { busy, run: act } = useAction(
@@ -47,7 +50,10 @@ export function useRunActions(workId?: string) {
       }
     },
     runFailureText,
-    { workId, whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}` },
+    {
+      workId: ({ run }) => runWorkId(run),
+      whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}`,
+    },
   );
 
   // These keep their identity: the cards that get them must not render for each other's progress.
