@@ -27,6 +27,7 @@ test('from the empty chat to a picture that can be zoomed @tablet', async ({ pag
   await expect(page.getByText('Enhanced prompt')).toBeHidden();
 
   await button(page, 'Generate').dblclick({ delay: 40 });
+  await expect(button(page, 'Generate')).toHaveText('Started');
   await expect(card(page, 'green hills')).toContainText(/[1-9]%/);
   expect(portal.control.requests({ method: 'POST', path: '/api/image-runs' })).toHaveLength(1);
   portal.control.media.finishRuns();
@@ -124,10 +125,21 @@ test("a video's options fit together, it takes a frame, and it plays", async ({ 
 test('cancel, retry and the limit of active runs', async ({ page, app, portal }) => {
   await app.openSignedIn('/studio');
   await generate(page, 'slow one');
+  await expect(button(page, 'Generate')).toHaveText('Started');
+  await promptField(page).fill('slow two');
+  await expect(button(page, 'Generate')).toHaveText('Generate', { timeout: 1500 });
   await card(page, 'slow one').getByRole('button', { name: 'Cancel run' }).click();
+  await button(page, 'Generate').click();
+  await expect(card(page, 'slow two')).toBeVisible();
+
+  const answerRetry = await holdRequests(page, 'POST', '**/api/image-runs');
+  await card(page, 'Cancelled').getByRole('button').first().click();
   await card(page, 'Cancelled').getByRole('button', { name: 'Retry run' }).click();
+  await button(page, 'Go back').click();
+  await expect(card(page, 'Cancelled').getByRole('button', { name: 'Retry run' })).toBeDisabled();
+  await expect(card(page, 'slow two').getByRole('button', { name: 'Cancel run' })).toBeEnabled();
+  answerRetry();
   await expect(card(page, 'slow one')).toHaveCount(2);
-  await generate(page, 'slow two');
   await expect(page.getByText('3 active')).toBeVisible();
   await generate(page, 'slow three');
   await expect(page.getByRole('alert')).toHaveText('Too many active runs. Wait for one to finish, then try again.');

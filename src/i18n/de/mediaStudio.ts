@@ -8,6 +8,7 @@ export const mediaStudio: typeof english = {
   discardEnhanced: 'Verbesserten Prompt verwerfen',
   generate: 'Erzeugen',
   generating: 'Wird gestartet...',
+  started: 'Gestartet',
   advanced: 'Erweitert',
   providerUnavailable: 'Nicht verfügbar',
   noImageModels: 'Dieses Portal bietet keine Bildmodelle an.',

@@ -6,6 +6,7 @@ export const mediaStudio = {
   discardEnhanced: 'Discard enhanced prompt',
   generate: 'Generate',
   generating: 'Starting...',
+  started: 'Started',
   advanced: 'Advanced',
   providerUnavailable: 'Unavailable',
   noImageModels: 'This portal offers no image models.',

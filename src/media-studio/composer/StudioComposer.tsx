@@ -36,13 +36,14 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
   const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
   const privacyMode = useAppStore((store) => store.mediaPrivacyMode);
   const setPrivacyMode = useAppStore((store) => store.setMediaPrivacyMode);
-  const { error, enhancing, starting, ...framePickers } = useComposerActions(type, forms, onCreated);
+  const { error, enhancing, starting, hasStarted, ...framePickers } = useComposerActions(type, forms, onCreated);
   const fontScale = Math.min(useFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
   // Wrapping instead would make the buttons jump whenever a label changes.
   const isCramped = useWindowDimensions().width < SIDE_BY_SIDE_WIDTH * fontScale;
   const canGenerate = hasPrompt || (type === 'music' && forms.music.form.customMode);
   // A run is paid for, and without its frame it would be another video.
   const isUploading = type === 'video' && (framePickers.startFrame.busy || framePickers.endFrame.busy);
+  const startLabel = starting.busy ? 'generating' : hasStarted ? 'started' : 'generate';
 
   return (
     <Card>
@@ -76,9 +77,7 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
           onPress={starting.run}
           style={!isCramped && styles.generate}
         >
-          {isUploading
-            ? t('common.mediaStudio.fields.frameUploading')
-            : t(starting.busy ? 'common.mediaStudio.generating' : 'common.mediaStudio.generate')}
+          {isUploading ? t('common.mediaStudio.fields.frameUploading') : t(`common.mediaStudio.${startLabel}`)}
         </PrimaryButton>
       </View>
       <InlineError message={error} />

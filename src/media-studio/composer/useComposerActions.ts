@@ -1,4 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query';
+import { useEffect, useState } from 'react';
 import { enhanceMediaPrompt } from '@/api/media/runs';
 import { buildImageRunBody } from '@/core/media/forms/imageForm';
 import { buildMusicRunBody } from '@/core/media/forms/musicForm';
@@ -14,6 +15,8 @@ import { useAppStore } from '@/state/useAppStore';
 import { useAction } from '@/ui/useAction';
 import { uploadVideoFrameImage } from './uploadVideoFrameImage';
 import type { StudioForms } from './useStudioForms';
+
+const STARTED_MS = 4000;
 
 function buildRunBody(type: MediaRunType, { image, music, video }: StudioForms) {
   const { mediaPrompt, enhancedMediaPrompt, mediaPrivacyMode } = useAppStore.getState();
@@ -47,10 +50,25 @@ function describeStartFailure(failure: unknown): string {
 export function useComposerActions(type: MediaRunType, forms: StudioForms, onCreated: (runId?: string) => void) {
   const cache = useQueryClient();
   const enhancing = useAction(() => enhancePrompt(type, forms), 'common.mediaStudio.errors.enhanceFailed');
+  const [startedBody, setStartedBody] = useState<string>();
   const starting = useAction(
-    async () => onCreated(await startRun(cache, type, buildRunBody(type, forms))),
+    async () => {
+      const body = buildRunBody(type, forms);
+      setStartedBody(undefined);
+      onCreated(await startRun(cache, type, body));
+      setStartedBody(JSON.stringify(body));
+    },
     describeStartFailure,
     { whatFailed: 'common.mediaStudio.errors.generateFailed' },
+  );
+  useEffect(() => {
+    if (startedBody === undefined) return undefined;
+    const timer = setTimeout(() => setStartedBody(undefined), STARTED_MS);
+    return () => clearTimeout(timer);
+  }, [startedBody]);
+  // With another prompt, type or option it would be another run, which hasn't started.
+  const hasStarted = useAppStore(
+    () => startedBody !== undefined && startedBody === JSON.stringify(buildRunBody(type, forms)),
   );
 
   async function uploadFrame(field: FrameField): Promise<void> {
@@ -72,6 +90,8 @@ export function useComposerActions(type: MediaRunType, forms: StudioForms, onCre
     error: actions.find(({ error }) => error)?.error,
     enhancing: onOneErrorLine(enhancing),
     starting: onOneErrorLine(starting),
+    /** For a few seconds after a start. On a small phone the new run's card is out of view. */
+    hasStarted,
     startFrame: onOneErrorLine(startFrame),
     endFrame: onOneErrorLine(endFrame),
   };
