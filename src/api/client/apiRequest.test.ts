@@ -82,7 +82,7 @@ test.each([
   const failure = { name: 'ApiError', status };
   await expect(apiRequest('/x')).rejects.toMatchObject(failure);
   // Other work that gets a 502 may have begun.
-  await expect(startWork('/x', {})).rejects.toMatchObject(failure);
+  await expect(startWork('/x', {}, 60_000)).rejects.toMatchObject(failure);
   expect((await loadTokens())?.accessToken).toBe('ada');
 });
 

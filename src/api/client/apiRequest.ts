@@ -14,12 +14,9 @@ export type ApiRequestOptions = RequestInit & {
   /** Sends the request without a token, and without a refresh or retry after a 401. */
   skipAuth?: boolean;
   retryOnUnauthorized?: boolean;
-  /** Raises the silence limit of `apiRequest`, for work that the portal answers only when it is done. */
-  mayTakeLong?: boolean;
+  /** For how long the portal may be silent in `apiRequest`, where the usual limit is too short. */
+  limitMs?: number;
 };
-
-/** A phone never notices by itself that a connection has died, and the button would be busy for ever. */
-const LONG_WORK_LIMIT_MS = 10 * 60_000;
 
 const acceptedRequests = createListeners<{ path: string; begunAt: number }>();
 
@@ -70,7 +67,7 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
  * Any other status throws `ApiError`; a network error passes on unchanged. It has no time limit.
  */
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
-  const { skipAuth = false, retryOnUnauthorized = true, mayTakeLong: _noLimitHere, ...init } = options;
+  const { skipAuth = false, retryOnUnauthorized = true, limitMs: _noLimitHere, ...init } = options;
   const session = bindSession();
   const begunAt = Date.now();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
@@ -103,8 +100,7 @@ export async function apiRequest(path: string, options?: ApiRequestOptions): Pro
   async function request(signal: AbortSignal, heard: () => void): Promise<string> {
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
-  const limitMs = options?.mayTakeLong ? LONG_WORK_LIMIT_MS : undefined;
-  const text = await withSilenceLimit(request, { limitMs, cancelledBy: [options?.signal] });
+  const text = await withSilenceLimit(request, { limitMs: options?.limitMs, cancelledBy: [options?.signal] });
   return text === '' ? undefined : requireJson(text);
 }
 

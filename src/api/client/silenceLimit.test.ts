@@ -29,25 +29,29 @@ async function outcomeAfter(ms: number, request: Promise<unknown>): Promise<unkn
 }
 
 test.each([
-  ['a write', () => deleteConversation('c'), 'TimeoutError'],
+  ['a write', () => deleteConversation('c'), ['TimeoutError']],
   [
     'a cached read',
     () => queryClient.fetchQuery({ ...conversationsQuery, retry: queryClient.getDefaultOptions().queries?.retry }),
-    'TimeoutError',
+    ['TimeoutError'],
   ],
-  ['a change to a gallery', () => galleryApi.deleteGallery('g'), 'TimeoutError'],
-  ['a sign-in', () => postJson('https://portal.example/login', {}), 'TimeoutError'],
-  ['a deployment', () => deploySolution('s'), 'pending'],
-  ["a team member's review", () => executeTeamTool({}), 'pending'],
-  ['a media run', () => createMediaRun('music', {}), 'pending'],
+  ['a change to a gallery', () => galleryApi.deleteGallery('g'), ['TimeoutError']],
+  ['a sign-in', () => postJson('https://portal.example/login', {}), ['TimeoutError']],
+  ['a deployment', () => deploySolution('s'), ['pending', 'pending', 'LostAnswerError']],
+  ["a team member's review", () => executeTeamTool({}), ['pending', 'pending', 'LostAnswerError']],
+  ['a media run', () => createMediaRun('music', {}), ['pending', 'LostAnswerError']],
   [
     "an answer's media call",
     () => executeMediaTool({ toolName: 't', payload: {}, origin: { conversationId: 'c' } }),
-    'pending',
+    ['pending', 'LostAnswerError'],
   ],
-])('%s at a silent portal is sent once', async (_, request, outcome) => {
+])('%s at a silent portal is sent once, and given up in time', async (_, startRequest, outcomes) => {
   const sent = scriptPortal(() => new Promise(() => {}));
-  expect(await outcomeAfter(35_000, request())).toBe(outcome);
+  const request = startRequest();
+  // After 35 s, a bit more than two minutes, and a bit more than ten.
+  for (const [index, outcome] of outcomes.entries()) {
+    expect(await outcomeAfter([35_000, 90_000, 480_000][index]!, request)).toBe(outcome);
+  }
   expect(sent).toHaveLength(1);
 });
 
@@ -79,6 +83,6 @@ test.each([
   ["the portal's refusal", () => Response.json({ error: 'The provider is away' }, { status: 502 }), 'ApiError'],
 ])('after %s, started work ends with %s', async (_, answer, outcome) => {
   const sent = scriptPortal(answer);
-  expect(await outcomeAfter(11 * 60_000, startWork('/x', {}))).toBe(outcome);
+  expect(await outcomeAfter(61_000, startWork('/x', {}, 60_000))).toBe(outcome);
   expect(sent).toHaveLength(1);
 });

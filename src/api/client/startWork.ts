@@ -19,10 +19,10 @@ function isAnswered(error: unknown): boolean {
   return !isFromNetwork(error) && !(error instanceof TimeoutError);
 }
 
-/** Asks for work that the portal may answer only when it is done, and that mustn't be started twice by mistake. */
-export async function startWork(path: string, body: unknown): Promise<unknown> {
+/** Asks for work that mustn't be started twice by mistake. `limitMs` as in `apiRequest`. */
+export async function startWork(path: string, body: unknown, limitMs: number): Promise<unknown> {
   try {
-    return await sendJson('POST', path, body, { mayTakeLong: true });
+    return await sendJson('POST', path, body, { limitMs });
   } catch (error) {
     throw isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
   }

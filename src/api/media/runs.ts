@@ -1,5 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { LONG_WORK_LIMIT_MS, RUN_START_LIMIT_MS } from '@/api/client/silenceLimit';
 import { startWork } from '@/api/client/startWork';
 import type { MediaPrivacyMode } from '@/core/media/forms/promptInput';
 import { normalizeMediaProviderOptions, type MediaProviderOption } from '@/core/media/forms/providerOptions';
@@ -45,14 +46,15 @@ export async function fetchMediaRun(type: MediaRunType, id: string): Promise<Med
   return { ...run, id: firstIdText(run.id, id), type };
 }
 
-export const createMediaRun = (type: MediaRunType, body: UnknownRecord) => startWork(runsPath(type), body);
+export const createMediaRun = (type: MediaRunType, body: UnknownRecord) =>
+  startWork(runsPath(type), body, RUN_START_LIMIT_MS);
 
 export async function cancelMediaRun(type: MediaRunType, id: string): Promise<void> {
   requireSuccess(await apiRequest(runPath(type, id), { method: 'DELETE' }));
 }
 
 export const enhanceMediaPrompt = (request: EnhanceRequest) =>
-  sendJson('POST', '/api/media/enhance-prompt', request, { mayTakeLong: true });
+  sendJson('POST', '/api/media/enhance-prompt', request, { limitMs: LONG_WORK_LIMIT_MS });
 
 export async function fetchMediaProviders(type: MediaRunType): Promise<MediaProviderOption[]> {
   return normalizeMediaProviderOptions(await apiRequest(`${mediaLibraryPath(type)}/providers`));

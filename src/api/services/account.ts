@@ -1,5 +1,6 @@
 import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
 import { buildUsageQueryString } from '@/core/account/usage';
 import type { ConsentActionBody } from '@/core/preferences/consents';
 import type { UnknownRecord } from '@/core/values/narrow';
@@ -27,9 +28,9 @@ export async function fetchOrvaneLanguagePacks(): Promise<UnknownRecord> {
 }
 
 export function initiateAccountDeletion(body: UnknownRecord): Promise<unknown> {
-  return sendJson('POST', '/api/mobile/delete-account/initiate', body, { mayTakeLong: true });
+  return sendJson('POST', '/api/mobile/delete-account/initiate', body, { limitMs: LONG_WORK_LIMIT_MS });
 }
 
 export function executeAccountDeletion(body: UnknownRecord): Promise<unknown> {
-  return sendJson('POST', '/api/mobile/delete-account/execute', body, { mayTakeLong: true });
+  return sendJson('POST', '/api/mobile/delete-account/execute', body, { limitMs: LONG_WORK_LIMIT_MS });
 }

@@ -1,5 +1,6 @@
 import { pickList, pickRecords } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
 import { startWork } from '@/api/client/startWork';
 import { readAgents, type AgentRecord } from '@/core/agents/agentRecord';
 import { readTeamPlan, type TeamPlan } from '@/core/agents/teamPlan';
@@ -39,7 +40,7 @@ export async function fetchTeamPlans(teamMemberId: string): Promise<TeamPlan[]> 
 }
 
 export function executeTeamTool(request: UnknownRecord): Promise<unknown> {
-  return startWork('/api/team/tool/execute', request);
+  return startWork('/api/team/tool/execute', request, LONG_WORK_LIMIT_MS);
 }
 
 export async function fetchSolutionCatalog(): Promise<Solution[]> {
@@ -53,9 +54,6 @@ export async function fetchSolutionDeployments(): Promise<SolutionDeployment[]> 
 }
 
 export function deploySolution(solutionId: string, overrides: UnknownRecord = {}): Promise<unknown> {
-  return startWork('/api/solution-hub/deploy', {
-    solution_id: solutionId,
-    action: 'deploy',
-    configuration_overrides: overrides,
-  });
+  const request = { solution_id: solutionId, action: 'deploy', configuration_overrides: overrides };
+  return startWork('/api/solution-hub/deploy', request, LONG_WORK_LIMIT_MS);
 }

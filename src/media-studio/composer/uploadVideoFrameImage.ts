@@ -1,4 +1,5 @@
 import { apiRequest } from '@/api/client/apiRequest';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
 import { translate } from '@/i18n/translate';
 import { cacheFiles } from '@/platform/files/cacheFiles';
@@ -14,7 +15,7 @@ async function postAsFilePart(json: string): Promise<unknown> {
   try {
     const body = new FormData();
     await pickers.appendToForm(body, 'requestBody', { uri, name: 'request-body.json', type: JSON_TYPE });
-    return await apiRequest('/api/video/upload-image', { method: 'POST', body, mayTakeLong: true });
+    return await apiRequest('/api/video/upload-image', { method: 'POST', body, limitMs: LONG_WORK_LIMIT_MS });
   } finally {
     cacheFiles.remove(FOLDER, name);
   }
