@@ -1,3 +1,4 @@
+import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { isFromNetwork } from '@/core/portal/networkErrors';
 import { isRecord } from '@/core/values/narrow';
 import { ApiError } from './ApiError';
@@ -7,11 +8,6 @@ import { TimeoutError } from './TimeoutError';
 
 /** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
 const GATEWAY_FAILURES = [502, 504];
-
-/** The work may be under way, and paid for, although nobody was told. */
-class LostAnswerError extends Error {
-  override name = 'LostAnswerError';
-}
 
 function isAnswered(error: unknown): boolean {
   if (error instanceof FailedRefreshError) return true;

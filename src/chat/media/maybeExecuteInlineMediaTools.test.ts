@@ -87,15 +87,21 @@ test('the end of the session drops the remaining calls and the save', async () =
 
 describe('the calls of an answer that came while the app was closed', () => {
   test('are made at the next start, and those that were started are not repeated', async () => {
-    const { b, control, ask, pass, restart, stored, calls } = await openChatThatAsksForPicture({ text: CALL + CALL });
-    control.addFault({ ...TOOL_EXECUTE, delayMs: 5000, times: 1 });
+    const { b, control, ask, pass, restart, stored, calls } = await openChatThatAsksForPicture({
+      text: CALL + CALL + CALL,
+    });
+    control.addFault({ ...TOOL_EXECUTE, status: 429, times: 1 }, { ...TOOL_EXECUTE, delayMs: 5000, times: 1 });
     await ask('Draw', 3000);
     await restart(null);
     await pass(10_000);
-    expect([stored(b)[3], calls().length]).toEqual([expect.stringMatching(/Unable to start.*\n\n\[MEDIA:image:/), 2]);
+    expect(stored(b)[3]?.split('\n\n')).toEqual([
+      expect.stringContaining('Unable to start'),
+      expect.stringContaining('may have started'),
+      expect.stringContaining('[MEDIA:image:'),
+    ]);
     await restart(b);
     await pass(10_000);
-    expect(calls()).toHaveLength(2);
+    expect(calls()).toHaveLength(3);
   });
 
   test('are left to the device that asked, whose results show once they are stored', async () => {

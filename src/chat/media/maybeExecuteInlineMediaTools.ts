@@ -13,13 +13,14 @@ import { withEditedAnswers } from '@/core/media/inline/editedAnswers';
 import { hasInternalToolTag, readExecutedInternalTools } from '@/core/media/inline/mediaToolCalls';
 import { processMediaToolCalls } from '@/core/media/inline/processMediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
+import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { logWarning } from '@/platform/log';
 import { countMediaWork } from './countMediaWork';
 
 type Answer = { conversationId: string; message: ChatMessage; index: number; messageIdentifier: string };
 
-/** The calls that were started before, each with the portal's result once it is known. */
-export type StartedCalls = Record<string, { result?: unknown }>;
+/** The calls that were started before, each with its outcome once that is known. */
+export type StartedCalls = Record<string, { result?: unknown; hasFailed?: boolean }>;
 
 type Ledger = { calls: StartedCalls; noteCall: (key: string, call: StartedCalls[string]) => Promise<void> };
 
@@ -50,14 +51,20 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
     async executor(toolName, payload, key) {
       const started = ledger.calls[key];
       if (started?.result) return started.result;
-      if (started) throw new Error('An earlier run of the app started this call, and its run is unknown');
+      if (started?.hasFailed) throw new Error('The portal has refused this call');
+      if (started) throw new LostAnswerError('The app was closed during this call');
       requireSession(sessionEnded);
       await ledger.noteCall(key, {});
       requireSession(sessionEnded);
       const origin = { conversationId, messageNodeId: message.nodeId };
-      const result = await executeMediaTool({ toolName, payload, origin });
-      await ledger.noteCall(key, { result });
-      return result;
+      try {
+        const result = await executeMediaTool({ toolName, payload, origin });
+        await ledger.noteCall(key, { result });
+        return result;
+      } catch (failure) {
+        if (!(failure instanceof LostAnswerError)) await ledger.noteCall(key, { hasFailed: true });
+        throw failure;
+      }
     },
     onContentUpdate: (text) => !sessionEnded.aborted && showText(answer, text),
   });

@@ -1,6 +1,7 @@
 /** The texts that replace a media call in an answer. These texts are stored with it, and so are not translated. */
 import { stripInternalToolTagsForDisplay } from '@/core/assistant-text/internalToolTags';
 import { MEDIA_MARKER_TYPES, PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
+import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { asRecord, asText, trimmedText } from '@/core/values/narrow';
 
 const TOOL_MEDIA_TYPES = new Map<string, MediaMarkerType>([
@@ -16,8 +17,13 @@ export const buildMediaMarker = (mediaType: MediaMarkerType, runId: string) => `
 export const buildPlaceholderMarker = (toolName: string) =>
   buildMediaMarker(fallbackMediaTypeForTool(toolName), PLACEHOLDER_RUN_ID);
 
-export const buildMediaErrorMessage = (toolName: string) =>
-  `Media tool error: Unable to start ${fallbackMediaTypeForTool(toolName)} generation. Please retry.`;
+export function buildMediaErrorMessage(toolName: string, failure?: unknown): string {
+  const work = `${fallbackMediaTypeForTool(toolName)} generation`;
+  // The model reads this too, and a retry would be paid for a second time.
+  return failure instanceof LostAnswerError
+    ? `Media tool error: The server's answer didn't arrive, but the ${work} may have started. Check before you try again.`
+    : `Media tool error: Unable to start ${work}. Please retry.`;
+}
 
 export const buildToolDisabledMessage = (toolName: string) =>
   `Media tool result: ${toolName} is disabled for this conversation.`;

@@ -74,7 +74,7 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
     apply('', placeholder);
     const outcome = await executor(toolName, payload, key).then(
       (result) => formatToolExecuteResult(toolName, result),
-      () => buildMediaErrorMessage(toolName),
+      (failure: unknown) => buildMediaErrorMessage(toolName, failure),
     );
     apply(placeholder, outcome);
   }
