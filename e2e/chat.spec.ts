@@ -17,6 +17,7 @@ import {
 import { expect, test } from './support/fixtures.ts';
 import { messageRow, messageRows } from './support/messageList.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
+import { signIn, signOut } from './support/signIn.ts';
 
 test.use({ portalOptions: { seed: 'empty' } });
 
@@ -180,6 +181,32 @@ test('the privacy preview lists what it found, and only "Send" sends', async ({ 
   expect(chatRequests(portal)).toMatchObject([
     { messages: [{ orvaneMetadata: { entities: [{ text: 'kim@example.com' }] } }] },
   ]);
+});
+
+test('a new chat still has the privacy preview after a sign-out, and after its session has expired', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const { control } = portal;
+  const preview = page.getByRole('dialog', { name: 'Privacy preview' });
+  control.patchSettings({ orvaneMode: 'preview' });
+  await app.open('/login');
+  await signIn(page);
+  await composer(page).fill('Write to kim@example.com');
+  await signOut(page);
+  await signIn(page);
+  await button(page, 'Send message').click();
+  await expect(preview).toBeVisible();
+  await closeSheet(page);
+
+  control.endSession();
+  await button(page, 'Send message').click();
+  await expect(page).toHaveURL(/\/login$/);
+  await signIn(page);
+  await button(page, 'Send message').click();
+  await expect(preview).toBeVisible();
+  expect(chatRequests(portal)).toEqual([]);
 });
 
 test("a new chat's folder and effort outlast a change of encryption and a reload", async ({ page, app, portal }) => {

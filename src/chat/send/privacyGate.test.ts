@@ -204,6 +204,55 @@ describe('an account in preview mode', () => {
   });
 });
 
+describe("an account's next session", () => {
+  const SETTINGS_READ = { method: 'GET', path: '/api/storage?type=settings' };
+
+  async function start(orvaneMode: string, chat: 'the new chat' | 'an answered chat') {
+    const screen = await openChatScreen((control) => control.patchSettings({ orvaneMode }));
+    // Only a device that a sign-in has claimed knows its account again.
+    await screen.changeAccount();
+    await awaitFirstReads(null);
+    if (chat === 'an answered chat') await screen.open(screen.a);
+    return screen;
+  }
+
+  it.each<[string, string, string, 'the new chat' | 'an answered chat', FaultRule[], string]>([
+    ['asks in the chat that was new', 'preview', 'preview', 'the new chat', [], 'preview'],
+    ['follows a change to a weaker mode', 'preview', 'disabled', 'an answered chat', [], 'sent'],
+    [
+      'trusts no weaker mode before it has read one',
+      'disabled',
+      'preview',
+      'an answered chat',
+      [{ ...SETTINGS_READ, status: 500 }],
+      'preview',
+    ],
+  ])('%s', async (_what, before, after, chat, faults, outcome) => {
+    const { control, changeAccount, send, preview, chatRequests } = await start(before, chat);
+    control.patchSettings({ orvaneMode: after });
+    control.addFault(...faults);
+    await changeAccount();
+    await send('kim@example.com');
+    await eventually(() => expect([preview() && 'preview', chatRequests()[0] && 'sent']).toContain(outcome));
+  });
+
+  it.each<[string, EncryptionMode, 'the new chat' | 'an answered chat']>([
+    ['preview', 'off', 'the new chat'],
+    ['auto', 'preview', 'the new chat'],
+    ['auto', 'preview', 'an answered chat'],
+  ])('asks when the last one ended while "%s" was being changed to "%s" in %s', async (before, choice, chat) => {
+    const { control, activeId, changeAccount, send, preview } = await start(before, chat);
+    control.clearRequests();
+    control.addFault({ ...SETTINGS_READ, times: 1, delayMs: 1000 });
+    const save = changeEncryptionMode(activeId() ?? '__draft__', choice).catch(() => undefined);
+    await eventually(() => expect(control.requests(SETTINGS_READ)).toHaveLength(1));
+    await changeAccount();
+    await send('kim@example.com');
+    expect(preview()).toBeDefined();
+    await save;
+  });
+});
+
 it('also meets a retry, unless the user has confirmed that text before', async () => {
   const { control, a, visit, ask, preview, answerPreview, pass, chatRequests } = await openChatScreenOnFakeClock();
   control.addFault({ path: '/api/chat', status: 500, times: 2 });

@@ -25,6 +25,8 @@ type ChatSettingsStore = {
     simplifiedChatView?: boolean,
   ) => void;
   reset: (key: string) => void;
+  /** The chats wait for the account's privacy mode again. Until it is read, only "preview" still counts. */
+  forgetWeakerModes: () => void;
   /** Moves the new chat's settings to its conversation and returns a copy of them. */
   promoteDraftToConversation: (conversationId: string) => ChatSettings;
 };
@@ -67,6 +69,15 @@ export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) 
     },
 
     reset: (key) => hold(key, defaultChatSettings(), { awaitsAccountMode: true }),
+
+    forgetWeakerModes() {
+      const { byKey, notesByKey } = getState();
+      const { encryptionMode } = DEFAULT_SETTINGS;
+      for (const [key, settings] of Object.entries(byKey)) {
+        if (settings.encryptionMode === 'preview') continue;
+        hold(key, { ...settings, encryptionMode }, { ...notesByKey[key], awaitsAccountMode: true });
+      }
+    },
 
     promoteDraftToConversation(conversationId) {
       const { [CHAT_SETTINGS_DRAFT_KEY]: draft = defaultChatSettings(), ...others } = getState().byKey;

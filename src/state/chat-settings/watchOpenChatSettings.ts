@@ -4,6 +4,7 @@
  */
 import { queryClient } from '@/api/queryClient';
 import { onAccountChange } from '@/api/session/sessionCleanup';
+import { perSession } from '@/api/session/sessionSignal';
 import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import { chatViewFromSimplifiedChatView, orvaneModeToEncryptionMode } from '@/core/settings/chatModes';
@@ -14,10 +15,10 @@ import { awaitsAccountMode, useChatSettingsStore } from './useChatSettingsStore'
 type AccountChoice = { orvaneMode?: string; simplifiedChatView?: boolean };
 
 /** The choices from a chat's own sheets that are being saved. */
-const choicesBeingSaved: AccountChoice[] = [];
+const choicesBeingSaved = perSession((): AccountChoice[] => []);
 /** The account's chat view as the new chat last took it. */
 let seenChatView: boolean | undefined;
-/** The account's stored privacy mode as the held chats last took it. */
+/** The account's stored privacy mode as the held chats last took it. Like them, it outlives a session. */
 let followedMode: string | undefined;
 onAccountChange(() => (followedMode = undefined));
 
@@ -25,20 +26,22 @@ const store = () => useChatSettingsStore.getState();
 const openChatId = () => useAppStore.getState().activeConversationId;
 const recordOf = (id: string | null) => (id ? queryClient.getQueryData(conversationQuery(id).queryKey) : undefined);
 
+const isAccountRead = () => queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
 const accountMode = () => asText(queryClient.getQueryData(settingsQuery.queryKey)?.orvaneMode) || undefined;
 
 /** A chat view that is being saved stands in for the account's, which lags behind it. */
 function accountChatView(): boolean | undefined {
   const stored = queryClient.getQueryData(settingsQuery.queryKey)?.simplifiedChatView;
-  const newest = choicesBeingSaved.findLast(({ simplifiedChatView }) => simplifiedChatView !== undefined);
+  const newest = choicesBeingSaved().findLast(({ simplifiedChatView }) => simplifiedChatView !== undefined);
   return newest?.simplifiedChatView ?? (typeof stored === 'boolean' ? stored : undefined);
 }
 
 /** Until `save` settles, no older account value undoes `choice`. A failed save leaves the chat with its choice too. */
 export async function whileSavingChoice(choice: AccountChoice, save: Promise<void>): Promise<void> {
-  choicesBeingSaved.push(choice);
+  const choices = choicesBeingSaved();
+  choices.push(choice);
   await save.finally(() => {
-    choicesBeingSaved.splice(choicesBeingSaved.indexOf(choice), 1);
+    choices.splice(choices.indexOf(choice), 1);
     seenChatView = accountChatView();
     followAccountMode();
   });
@@ -57,14 +60,13 @@ export function hydrateConversationSettings(conversationId: string): void {
  * is being saved may still be refused, and spreads only afterwards.
  */
 export function followAccountMode(): void {
-  const isRead = queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
-  if (!isRead || choicesBeingSaved.some(({ orvaneMode }) => orvaneMode)) return;
+  if (!isAccountRead() || choicesBeingSaved().some(({ orvaneMode }) => orvaneMode)) return;
   // An account that has never chosen a mode runs in this one.
   const mode = accountMode() ?? followedMode ?? 'auto';
-  if (mode === followedMode) return;
+  const hasChanged = followedMode !== undefined && mode !== followedMode;
   const heldKeys = Object.keys(store().byKey);
-  // The first mode that is read changes nothing for a chat that has its mode already.
-  const followers = followedMode ? heldKeys : heldKeys.filter(awaitsAccountMode);
+  // Only a change concerns a chat that has its mode already.
+  const followers = hasChanged ? heldKeys : heldKeys.filter(awaitsAccountMode);
   followedMode = mode;
   for (const key of followers) {
     store().patch(key, { encryptionMode: orvaneModeToEncryptionMode(mode) });
@@ -81,11 +83,14 @@ function applyChatViewToNewChat(): void {
 }
 
 function resetNewChat(): void {
+  const { encryptionMode } = store().get(CHAT_SETTINGS_DRAFT_KEY);
   store().reset(CHAT_SETTINGS_DRAFT_KEY);
   seenChatView = undefined;
   applyChatViewToNewChat();
   const mode = accountMode();
   if (mode) store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode: orvaneModeToEncryptionMode(mode) });
+  // The last session may have left its text here, and have ended before this choice was saved.
+  else if (!isAccountRead() && encryptionMode === 'preview') store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode });
 }
 
 /** Keeps the store in step with the open chat until the returned function is called. */
@@ -115,6 +120,8 @@ export function watchOpenChatSettings(): () => void {
       hydrateIfChanged();
     }),
   ];
+  // The chat screen mounts with each sign-in, and another device may have changed the account's mode since the last.
+  store().forgetWeakerModes();
   followAccountMode();
   enterOpenChat();
   return () => stops.forEach((stop) => stop());
