@@ -27,9 +27,9 @@ async function openA() {
 }
 
 describe('an answer that an outage cut off', () => {
-  async function cutOff(outageMs: number) {
+  async function cutOff(outageMs: number, storeAfterMs = 0) {
     const screen = await openA();
-    screen.control.scriptAnswer(HALF);
+    screen.control.scriptAnswer({ ...HALF, storeAfterMs });
     await screen.ask('a3', 1000);
     screen.network.setOffline(true);
     screen.control.releaseAnswers();
@@ -62,11 +62,15 @@ describe('an answer that an outage cut off', () => {
     expect(errorLine()).toBeUndefined();
   });
 
-  test.each([4000, 20_000])('is not asked for again by "Retry send" after %i ms', async (outageMs) => {
-    const { network, pass, rows, chatRequests } = await cutOff(outageMs);
+  test.each([
+    [4000, 0, 'Half of it'],
+    [20_000, 0, 'Half of it'],
+    [20_000, 60_000, 'Half'],
+  ])('is not asked for again by "Retry send" after %i ms, stored %i ms late', async (outageMs, storeAfterMs, last) => {
+    const { network, pass, rows, chatRequests } = await cutOff(outageMs, storeAfterMs);
     network.setOffline(false);
     await Promise.all([handleRetryLastSend(), pass(5000)]);
-    expect([rows().at(-1), chatRequests().length]).toEqual(['Half of it', 1]);
+    expect([rows().at(-1), chatRequests().length]).toEqual([last, 1]);
   });
 });
 

@@ -190,6 +190,17 @@ describe('"Retry send"', () => {
     expect(sentTo(chatRequests()).map(([modelId]) => modelId)).toEqual(['kimi-k3', 'auto']);
   });
 
+  test('goes out in the privacy mode that another device has chosen meanwhile', async () => {
+    const { control, a, visit, ask, retry, pass, chatRequests } = await openChatScreenOnFakeClock();
+    control.scriptAnswer({ text: 'Half', error: 'Overloaded' });
+    await visit(a);
+    await ask('a3', 10_000);
+    control.patchSettings({ orvaneMode: 'disabled' });
+    void retry();
+    await pass(1000);
+    expect(chatRequests()).toMatchObject([{ encryption: true }, { encryption: false }]);
+  });
+
   test('leaves the chat on the picked model, also when storage goes on naming the first one', async () => {
     const { control, a, visit, ask, restart, retry, pass, chatRequests } = await openChatScreenOnFakeClock();
     for (const answer of [{ text: 'Half', error: 'Overloaded' }, { text: 'A3' }, { text: 'A4' }]) {
@@ -312,15 +323,16 @@ describe('a message that the server did not take', () => {
   });
 
   test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {
-    const { control, send, switchTo, activeId, atRest } = await openChatScreen();
+    const { control, uploads, send, switchTo, activeId, atRest } = await openChatScreen();
     control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
     pickChatModel('kimi-k3');
     await send('First');
     const shell = activeId()!;
     changeComposerText('Second');
+    uploads.restoreFromFileContents([file('second.txt')]);
     if (when === 'after') await atRest(shell);
     switchTo(null);
-    await eventually(() => expect(composerText()).toBe('First\n\nSecond'));
+    await eventually(() => expect([composerText(), uploads.getAttachments().length]).toEqual(['First\n\nSecond', 1]));
     expect([entryOf(shell), useAppStore.getState().pickedModelId]).toEqual([undefined, 'kimi-k3']);
   });
 });
