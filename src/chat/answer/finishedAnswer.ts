@@ -26,8 +26,9 @@ function expectedInStorage(turn: Turn, answer: ChatMessage): ChatMessage[] {
   return turn.isAnswered ? [question, answer] : [question];
 }
 
-function finishedAnswer({ modelId }: Turn, content: string): ChatMessage {
-  return { role: 'assistant', content, metadata: { id: crypto.randomUuid(), modelId } };
+function finishedAnswer({ question, modelId }: Turn, content: string): ChatMessage {
+  const metadata = { id: crypto.randomUuid(), modelId, questionNodeId: question?.nodeId };
+  return { role: 'assistant', content, metadata };
 }
 
 export async function appendFinishedAnswer(turn: Turn, end: Completion): Promise<void> {

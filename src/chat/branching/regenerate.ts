@@ -45,7 +45,7 @@ export function handleRegenerate(answer: ChatMessage): void {
   }
 }
 
-async function findPlace(conversationId: string, answer: ChatMessage): Promise<RegeneratePlan> {
+async function findPlace(conversationId: string, tapped: ChatMessage): Promise<RegeneratePlan> {
   let readFailure: string | undefined;
   const raw = await fetchRawDialog(conversationId).catch((error: unknown) => {
     logWarning('ChatScreen', 'fetchRawDialog for regenerate failed, using flat list', error);
@@ -55,23 +55,23 @@ async function findPlace(conversationId: string, answer: ChatMessage): Promise<R
   const shownBranchContext = resolveBranchContextForSend(cachedConversation(conversationId));
   const entry = entryOf(conversationId);
   const due = isAnswerDue(entry) ? entry?.awaited : undefined;
-  const plan = planRegenerate(answer, { raw, shown: shownMessagesOf(conversationId), shownBranchContext, due });
+  const plan = planRegenerate(tapped, { raw, shown: shownMessagesOf(conversationId), shownBranchContext, due });
   if (typeof plan === 'object') return plan;
 
   const refusals = {
     limitReached: translate('common.chat.errors.maxAssistantBranches', { max: MAX_ASSISTANT_BRANCHES }),
     noQuestion: readFailure ?? translate('common.chat.turn.regenerateNoQuestion'),
     noOperation: translate('common.chat.turn.regenerateNeedsReload'),
-    notStored: translate('common.chat.errors.regenerateNotReady'),
+    notStored: translate('common.chat.errors.regenerateNotStored'),
   };
   throw new Error(refusals[plan]);
 }
 
-async function regenerate(conversationId: string, answer: ChatMessage, model: ModelEntry): Promise<void> {
+async function regenerate(conversationId: string, tapped: ChatMessage, model: ModelEntry): Promise<void> {
   const sessionEnded = sessionSignal();
   // An answer that isn't stored yet would later pass for the new one.
   await completionCheckOf(conversationId);
-  const { question, operation, branchContext, earlierAnswerIds } = await findPlace(conversationId, answer);
+  const { answer, question, operation, branchContext, earlierAnswerIds } = await findPlace(conversationId, tapped);
   if (sessionEnded.aborted) return;
 
   const regeneration = regenerationOf(shownMessagesOf(conversationId), answer, model.id);

@@ -220,7 +220,7 @@ test('an answer is regenerated again only once it is stored, or it would pass fo
   for (const text of ['Second', 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
   await regenerate(3, 8000);
   await regenerate(3, 1500);
-  expect([chatRequests().length, screenState().sendError]).toEqual([1, expect.stringMatching(/^Wait/)]);
+  expect([chatRequests().length, screenState().sendError]).toEqual([1, expect.stringMatching(/still being saved/)]);
   await regenerate(3, 30_000);
   expect([rows(), screenState().sendError]).toEqual([['a1', 'A1', 'a2', 'Third'], null]);
 });

@@ -11,9 +11,11 @@ import type { BranchContext, RawDialog, RegenerateOperation } from '@/core/dialo
 import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { responsesWithRole } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
-import { answerIds, endedAnswersTo, findStoredEnd } from './storedAnswers';
+import { answerIds, endedAnswersTo, findShownAnswer, findStoredEnd } from './storedAnswers';
 
 export type RegeneratePlan = {
+  /** The tapped answer as the chat shows it now. */
+  answer: ChatMessage;
   question: ChatMessage;
   operation: RegenerateOperation;
   branchContext: BranchContext;
@@ -57,8 +59,9 @@ function locate(answer: ChatMessage, { raw, shown, shownBranchContext }: Sources
   };
 }
 
-/** Where a further version of `answer` belongs. */
-export function planRegenerate(answer: ChatMessage, sources: Sources): RegeneratePlan | RegenerateRefusal {
+/** Where a further version of the tapped answer belongs. */
+export function planRegenerate(tapped: ChatMessage, sources: Sources): RegeneratePlan | RegenerateRefusal {
+  const answer = findShownAnswer(sources.shown, tapped) ?? tapped;
   const found = locate(answer, sources);
   if (!found) return 'noQuestion';
   if (isAssistantBranchLimitReached(found.nextAssistantBranchCount)) return 'limitReached';
@@ -78,5 +81,5 @@ export function planRegenerate(answer: ChatMessage, sources: Sources): Regenerat
   // An answer that is stored only after this, under an id of its own, would pass for the new one.
   if (isOfQuestion && !findStoredEnd(stored, question, due.earlierAnswerIds)) return 'notStored';
   const versions = [answer, ...endedAnswersTo(stored, question), ...endedAnswersTo(sources.shown, question)];
-  return { question, operation, branchContext, earlierAnswerIds: answerIds(versions) };
+  return { answer, question, operation, branchContext, earlierAnswerIds: answerIds(versions) };
 }

@@ -1,4 +1,5 @@
 /** What a read of storage says about one question and its answers. */
+import { isSameAnswer } from '@/core/dialog/branching/branchPoints';
 import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { messageHasText } from '@/core/messages/messageText';
@@ -45,6 +46,17 @@ export function endedAnswersTo(stored: Messages, question: ChatMessage): ChatMes
 
 export function answerIds(answers: Messages): string[] {
   return answers.flatMap(({ nodeId }) => nodeId ?? []);
+}
+
+/**
+ * The answer as the list holds it now. Storage gives it ids of its own, so a copy from before that is known by the
+ * question in front of it.
+ */
+export function findShownAnswer(shown: Messages, answer: ChatMessage): ChatMessage | undefined {
+  const same = shown.find((message) => isSameAnswer(message, answer));
+  const questionId = answer.metadata?.questionNodeId;
+  if (same || !questionId) return same;
+  return shown.find(({ role }, position) => role === 'assistant' && shown[position - 1]?.nodeId === questionId);
 }
 
 /** The answer with which a turn ended: completed, stopped or failed. `earlierAnswerIds` were stored before the turn. */

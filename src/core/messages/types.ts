@@ -25,6 +25,8 @@ export type MessageMetadata = {
   modelName?: string;
   /** Follows one shown message through every merge, so that its row is never rendered anew. */
   clientStableKey?: string;
+  /** What a finished answer replies to, while storage hasn't given it its ids yet. */
+  questionNodeId?: string;
   isPlaceholder?: boolean;
   isStreamingAssistant?: boolean;
   regenerating?: boolean;

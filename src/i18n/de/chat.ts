@@ -78,6 +78,7 @@ export const chat: typeof english = {
   errors: {
     regenerateNotReady:
       'Warte, bis diese Antwort fertig ist, oder lade die Unterhaltung neu, bevor du sie neu generierst.',
+    regenerateNotStored: 'Diese Antwort wird noch gespeichert. Versuche es gleich noch einmal.',
     maxAssistantBranches: 'Für diese Nachricht ist das Maximum von {{max}} neu generierten Antworten erreicht.',
     contextInconsistent:
       'Der Kontext der Unterhaltung ist nicht mehr aktuell. Lade den Chat neu und versuche es erneut.',

@@ -74,6 +74,7 @@ export const chat = {
   },
   errors: {
     regenerateNotReady: 'Wait until this response has finished or reload the conversation before regenerating.',
+    regenerateNotStored: 'This response is still being saved. Try again in a moment.',
     maxAssistantBranches: 'Maximum {{max}} regenerated responses reached for this message.',
     contextInconsistent: 'Conversation context is out of sync. Reload the chat, then try again.',
     branchContextRequired: 'Could not determine the branch path for this message. Reload the chat, then try again.',
