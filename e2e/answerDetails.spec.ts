@@ -1,6 +1,6 @@
 import { expectAccessible } from './support/accessibility.ts';
 import { openActivity, revealRow, sheetButton } from './support/answerDetails.ts';
-import { closeSheet, openChat, send, sheetsGone } from './support/chat.ts';
+import { closeSheet, openChat, regenerate, send, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows } from './support/messageList.ts';
@@ -29,6 +29,16 @@ test('the card shows a running tool, closes with the answer and reads the same a
   await page.reload();
   await openActivity(answer, /^Reasoning.*\dm?s$/);
   await expect(answer).toContainText('Look it up');
+});
+
+test("a new version's details fill in once it is stored", async ({ page, app, portal }) => {
+  const selectedConversation = portal.control.addConversation({ title: 'Fruit', messages: ['Name one', 'Apple'] });
+  portal.control.patchSettings({ selectedConversation });
+  portal.control.scriptAnswer({ text: 'Pear', storeAfterMs: 1500 });
+  await app.openSignedIn('/chat');
+  await regenerate(page, 'Apple', 'Grok 4.5');
+  await messageRow(page, 'Pear').getByRole('button', { name: 'Info' }).click();
+  await expect(page.getByRole('dialog')).toContainText('Grok 4.5Completion Tokens');
 });
 
 test('a card far up opens in place, and leads to every source', async ({ page, app }) => {

@@ -74,7 +74,7 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
         onClose={() => closeSheet('tools')}
       />
       <ShareChatSheet visible={sheet === 'share'} conversation={conversation} onClose={() => closeSheet('share')} />
-      <MessageSheets conversation={conversation} />
+      <MessageSheets messages={chat.messages} conversation={conversation} />
       <OrvanePreviewSheet
         visible={isFocused && preview !== undefined}
         metadata={preview?.metadata ?? null}
