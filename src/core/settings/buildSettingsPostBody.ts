@@ -1,10 +1,10 @@
 import { SETTINGS_SCHEMA_ROOT_KEYS, type SettingsPatch } from './settingsSchema';
 import type { SettingsDocument } from './types';
 
+/** Has no `defaultModel`: an account without one follows the portal's default, which "auto" would replace. */
 function defaultSettings(): SettingsDocument {
   return {
     darkMode: 'auto',
-    defaultModel: 'auto',
     autoScroll: true,
     codeboxLineWrap: true,
     autoFold: true,
