@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 import { DEMO_FOLDERS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
+import { openChat } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const row = (page: Page, label: string) =>
@@ -58,6 +60,29 @@ test('the picker lists the models, and a locked one keeps its temperature @table
   await slider.click({ force: true });
   await slider.press('Home');
   await expect(slider).toHaveAttribute('aria-valuetext', '1.0');
+});
+
+test('settings that open early fill in, and a chat that fails to load has its model picked instead', async ({
+  page,
+  app,
+  portal,
+}) => {
+  portal.control.patchSettings({ defaultModel: 'gemini-3.5-flash' });
+  const release = await holdRequests(page, 'GET', '**/api/models');
+  await app.openSignedIn('/chat');
+  await button(page, 'Open conversation settings').click();
+  await expect(row(page, 'Select model')).toBeVisible();
+  release();
+  await expect(row(page, 'Temperature')).toBeVisible();
+  await closeSheet(page);
+
+  portal.control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 500 });
+  await openChat(page, 'Boiling an egg');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await button(page, 'Open conversation settings').click();
+  await button(page, 'Claude Sonnet 5').click();
+  await sheetsGone(page);
+  await expect(button(page, 'Open conversation settings')).toHaveText('Claude Sonnet 5');
 });
 
 test('the temperature is set by a drag, the keyboard and a tap @tablet', async ({ page, app, hasTouch }) => {

@@ -14,11 +14,13 @@ import { getFontScale } from '@/ui/text/fontScale';
 /** In a narrower window the chips move under the name, which they would cut off. */
 const MIN_WIDTH_FOR_ONE_LINE = 375;
 
-export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () => void }) {
+type Props = { model: ModelEntry | null | undefined; onPress: () => void };
+
+export function ModelRow({ model, onPress }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const isNarrow = useWindowDimensions().width / getFontScale() < MIN_WIDTH_FOR_ONE_LINE;
-  const chips = (
+  const chips = model && (
     <View style={styles.chips}>
       <ModelChip label={trimmedText(model.operator) || NO_VALUE_LABEL} />
       <ModelChip label={formatModelTokenLimit(model.tokenLimit)} />
@@ -26,9 +28,9 @@ export function ModelRow({ model, onPress }: { model: ModelEntry; onPress: () =>
   );
   return (
     <ListRow
-      aria-label={`${t('common.chat.selectModel')}: ${model.name}`}
-      leading={<ModelProviderIcon model={model} size={20} />}
-      title={model.name}
+      aria-label={model ? `${t('common.chat.selectModel')}: ${model.name}` : undefined}
+      leading={model && <ModelProviderIcon model={model} size={20} />}
+      title={model?.name ?? t('common.chat.selectModel')}
       detail={isNarrow && chips}
       trailing={
         <>

@@ -38,22 +38,23 @@ const ICONS: Record<AiField, IconComponent> = {
 export function RootView({ model, settingsKey, saveError, onNavigate, onOpenModelPicker }: Props) {
   const { t } = useTranslation();
   const { ai } = useChatSettings(settingsKey);
-  if (!model) return null;
   return (
     <>
       {saveError ? <SettingsFootnote tone="error">{saveError}</SettingsFootnote> : null}
       <ModelRow model={model} onPress={onOpenModelPicker} />
-      <SettingsGroup>
-        {getVisibleConversationSettingRows(model).map((field) => (
-          <NavigationRow
-            key={field}
-            icon={ICONS[field]}
-            label={t(rowLabelKey(field))}
-            value={getConversationSettingDisplayValue(field, model, ai)}
-            onPress={() => onNavigate(field)}
-          />
-        ))}
-      </SettingsGroup>
+      {model && (
+        <SettingsGroup>
+          {getVisibleConversationSettingRows(model).map((field) => (
+            <NavigationRow
+              key={field}
+              icon={ICONS[field]}
+              label={t(rowLabelKey(field))}
+              value={getConversationSettingDisplayValue(field, model, ai)}
+              onPress={() => onNavigate(field)}
+            />
+          ))}
+        </SettingsGroup>
+      )}
     </>
   );
 }

@@ -1,5 +1,6 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { handleChangeText } from '@/chat/mentions/typeMention';
 import { handleSend } from '@/chat/send/handleSend';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
@@ -38,10 +39,19 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
   useViewRequest('showBlockingFile', () => chips.current?.showBlockingFile());
   const isReply = chat.messages.length > 0 || chat.isStreaming;
 
+  const modelReads = [useConversation(chat.conversationId), useModels(), useSettings(), usePublicConfig()];
+  const isModelComing =
+    modelReads.some(({ isLoading }) => isLoading) && modelReads.every(({ failureReason }) => !failureReason);
+
   function handleTyping(typed: string): void {
     const hasOpenedSheet = handleChangeText(typed);
     // On a device the sheet would come up underneath the editor.
     if (hasOpenedSheet) composer.current?.closeEditor();
+  }
+
+  function openSettingsOfModel(): void {
+    // Settings that open early fill in. Where no model can be found out, picking one may be the only way on.
+    openSheet(chat.displayedModel || isModelComing ? 'conversationSettings' : 'modelPicker');
   }
 
   return (
@@ -77,7 +87,7 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
         onSend={() => void handleSend()}
         onStop={chatStreaming.stop}
         onModelPress={() => openSheet('modelPicker')}
-        onConversationSettingsPress={() => openSheet('conversationSettings')}
+        onConversationSettingsPress={openSettingsOfModel}
         onSettingsPress={() => openSheet('chatSettings')}
       />
     </View>
