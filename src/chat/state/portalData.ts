@@ -10,6 +10,19 @@ export const accountSettings = () => queryClient.getQueryData(settingsQuery.quer
 export const publicConfig = () => queryClient.getQueryData(publicConfigQuery.queryKey);
 export const modelCatalog = () => queryClient.getQueryData(modelsQuery.queryKey) ?? [];
 
+/** Tells that what the chat's model depends on is on its way, and that no try has failed yet: further ones take long. */
+export function isModelComing(conversationId: string | null): boolean {
+  const reads = [
+    modelsQuery,
+    settingsQuery,
+    publicConfigQuery,
+    ...(conversationId ? [conversationQuery(conversationId)] : []),
+  ];
+  const states = reads.flatMap(({ queryKey }) => queryClient.getQueryState(queryKey) ?? []);
+  const unread = states.filter(({ data }) => data === undefined);
+  return unread.length > 0 && unread.every((read) => read.fetchStatus === 'fetching' && !read.fetchFailureReason);
+}
+
 /** The model that the chat goes on with. `asked` is the one that a message names which is sent again. */
 export function modelOfChat(
   conversationId: string | null,

@@ -1,8 +1,8 @@
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { useConversation, useModels, usePublicConfig, useSettings } from '@/api/sharedQueries';
 import { handleChangeText } from '@/chat/mentions/typeMention';
 import { handleSend } from '@/chat/send/handleSend';
+import { isModelComing } from '@/chat/state/portalData';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips, type AttachmentChipsHandle } from '@/composer/AttachmentChips';
@@ -39,10 +39,6 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
   useViewRequest('showBlockingFile', () => chips.current?.showBlockingFile());
   const isReply = chat.messages.length > 0 || chat.isStreaming;
 
-  const modelReads = [useConversation(chat.conversationId), useModels(), useSettings(), usePublicConfig()];
-  const isModelComing =
-    modelReads.some(({ isLoading }) => isLoading) && modelReads.every(({ failureReason }) => !failureReason);
-
   function handleTyping(typed: string): void {
     const hasOpenedSheet = handleChangeText(typed);
     // On a device the sheet would come up underneath the editor.
@@ -51,7 +47,8 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
 
   function openSettingsOfModel(): void {
     // Settings that open early fill in. Where no model can be found out, picking one may be the only way on.
-    openSheet(chat.displayedModel || isModelComing ? 'conversationSettings' : 'modelPicker');
+    const willFillIn = chat.displayedModel || isModelComing(chat.conversationId);
+    openSheet(willFillIn ? 'conversationSettings' : 'modelPicker');
   }
 
   return (
