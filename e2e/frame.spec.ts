@@ -5,7 +5,7 @@ import { listRow } from './support/chatList.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { pressNext } from './support/keys.ts';
-import { messageRows } from './support/messageList.ts';
+import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
@@ -142,6 +142,36 @@ test("the browser's Back leads to where one came from, also after a reload @tabl
   await expectPath('/chat');
   await page.goForward();
   await expectPath('/chats');
+});
+
+test('a long chat shows its end again after another screen has covered it, whichever way one returns @tablet', async ({
+  page,
+  app,
+  portal,
+}) => {
+  for (const title of ['Apples', 'Pears']) {
+    portal.control.addConversation({ title, messages: Array.from({ length: 30 }, (_, n) => `${title} ${n}.`) });
+  }
+  const expectEndOf = (title: string) => expect(messageRow(page, `${title} 29.`)).toBeInViewport({ ratio: 1 });
+  async function chooseFromList(title: string) {
+    await openSidebar(page);
+    await button(page, 'See more').click();
+    await listRow(page, title).click();
+    await expectEndOf(title);
+  }
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Apples');
+  await expectEndOf('Apples');
+
+  await chooseFromList('Apples');
+  await chooseFromList('Pears');
+  await page.goBack();
+  await listRow(page, 'Pears').click();
+  await expectEndOf('Pears');
+  await page.goBack();
+  await expect(listRow(page, 'Pears')).toBeVisible();
+  await page.goForward();
+  await expectEndOf('Pears');
 });
 
 test("in the system's own colours, on still differs from off", async ({ page, app }) => {

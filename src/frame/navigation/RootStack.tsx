@@ -1,12 +1,14 @@
 import { DarkTheme, DefaultTheme, Stack, ThemeProvider, type Href, type Theme } from 'expo-router';
 import { StatusBar } from 'expo-status-bar';
 import { useEffect, useMemo, type ReactElement } from 'react';
+import { Platform } from 'react-native';
 import { Notices } from '@/frame/notices/Notices';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { useTheme } from '@/theme/useAppTheme';
 import { ScreenInSight } from './inSight';
 import { keepFocusOnPage } from './keepFocusOnPage';
+import { keepScreensInPlace } from './keepScreensInPlace';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
@@ -62,7 +64,7 @@ export function RootStack() {
   return (
     <ThemeProvider value={navigatorColors}>
       <StatusBar style={theme.isDark ? 'light' : 'dark'} />
-      <Stack screenLayout={gateScreen}>
+      <Stack layout={Platform.OS === 'web' ? keepScreensInPlace : undefined} screenLayout={gateScreen}>
         {ROUTES_WITH_OWN_HEADER.map((name) => (
           <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
         ))}
