@@ -105,6 +105,18 @@ test.describe('with a few chats', () => {
     expect(patches(portal).map(({ body }) => body)).toMatchObject([{}, {}, { folderId: null }, { folderId: null }]);
   });
 
+  test('a chat that was opened far down is left to the same place @tablet', async ({ page, app, portal }) => {
+    addFiller(portal);
+    await app.openSignedIn('/chats');
+    await showTab(page, 'Chats');
+    await chatList(page).hover();
+    await page.mouse.wheel(0, 1500);
+    await listRow(page, 'Old 35.').click();
+    await expect(composer(page)).toBeVisible();
+    await page.goBack();
+    await expect(listRow(page, 'Old 35.')).toBeInViewport({ ratio: 1 });
+  });
+
   test('a drag follows the scrolling list, and Escape calls it off', async ({ page, app, portal }) => {
     addFiller(portal);
     portal.control.addConversation({ title: 'Filed', folderId: 'home' });

@@ -1,10 +1,14 @@
-import type { Locator } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer, regenerate, send, sheetRow } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
 import { openSettings } from './support/signIn.ts';
+
+/** Call it before the answer ends: the announcement goes again after a second. */
+const untilAnswerFinished = (page: Page) =>
+  page.waitForFunction(() => document.querySelector('body > [aria-live]')?.textContent === 'Answer finished');
 
 const hiddenWidth = (frame: Locator) => frame.evaluate((element) => element.scrollWidth - element.clientWidth);
 
@@ -108,23 +112,46 @@ test('a long chat opens at its end and follows neither a growing nor a finished 
   await expect(toEnd).toBeHidden();
 
   const firstLine = await page.getByText('Line 1 of the answer.').elementHandle();
-  // The announcement goes again after a second.
-  const untilAnnounced = () =>
-    page.waitForFunction(() => document.querySelector('body > [aria-live]')?.textContent === 'Answer finished');
-  const announced = untilAnnounced();
+  const announced = untilAnswerFinished(page);
   portal.control.releaseAnswers();
   await expect(messageRow(page, 'Line 60').getByRole('button', { name: 'Copy' })).toBeInViewport();
   expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
   await announced;
 
   portal.control.scriptAnswer({ text, charsPerSecond: 9000 });
-  const announcedAgain = untilAnnounced();
+  const announcedAgain = untilAnswerFinished(page);
   await send(page, 'Once more');
   await announcedAgain;
   portal.control.clearRequests();
   // The index is read again some seconds after an answer, when any scrolling is over.
   await expect.poll(() => portal.control.requests({ path: '/api/storage?type=index' })).not.toEqual([]);
   await expect(messageRow(page, 'Once more')).toBeInViewport({ ratio: 1 });
+});
+
+test('an answer that ends while another screen covers the chat leaves its reader in place @tablet', async ({
+  page,
+  app,
+  portal,
+}) => {
+  const text = Array.from({ length: 90 }, (_, line) => `Line ${line + 1} of the answer.`).join('\n\n');
+  portal.control.scriptAnswer({ text, charsPerSecond: 9000, holdAfter: text.indexOf('Line 60') });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Portuguese practice');
+  await send(page, 'Count to ninety');
+  const line = page.getByText('Line 59 of the answer.');
+  await expect(line).toBeAttached();
+  await button(page, 'Scroll to latest').click();
+  await expect(line).toBeInViewport({ ratio: 1 });
+  await expect(button(page, 'Scroll to latest')).toBeHidden();
+  const before = await line.boundingBox();
+
+  await openSettings(page);
+  const finished = untilAnswerFinished(page);
+  portal.control.releaseAnswers();
+  await finished;
+  await page.goBack();
+  await expect(button(page, 'Scroll to latest')).toBeVisible();
+  expect(await line.boundingBox()).toEqual(before);
 });
 
 test('an answer begins in view after a very long question, and in the place of a very long answer', async ({

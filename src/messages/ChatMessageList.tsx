@@ -7,6 +7,7 @@ import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-lis
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
+import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
 import { AnswerSoughtRow } from './AnswerSoughtRow';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { PrepareRevealContext } from './list/revealInRow';
@@ -42,14 +43,16 @@ export function ChatMessageList(props: Props) {
   return <ConversationList key={props.conversationId} {...props} />;
 }
 
-function ConversationList({
-  ref,
-  orvaneDetecting,
-  hasFailed = false,
-  isAnswerSought,
-  onShowScrollToBottomChange,
-  ...props
-}: Props) {
+function ConversationList(props: Props) {
+  useAnswerAnnouncements(props.isStreaming, props.messages, props.hasFailed ?? false);
+  return (
+    <HeldWhileCovered>
+      <MessageRows {...props} />
+    </HeldWhileCovered>
+  );
+}
+
+function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBottomChange, ...props }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
   const { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal } = useListScrolling({
@@ -64,7 +67,6 @@ function ConversationList({
   );
   const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows();
-  useAnswerAnnouncements(props.isStreaming, props.messages, hasFailed);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
     [getHeight],

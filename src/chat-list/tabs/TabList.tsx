@@ -1,5 +1,5 @@
 import { LegendList } from '@legendapp/list/react-native';
-import { useMemo, type ReactElement } from 'react';
+import { useDeferredValue, useMemo, type ReactElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ROW_HEIGHT } from '@/chat-list/rows/rowStyles';
 import type { ChatListController } from '@/chat-list/useChatListController';
@@ -8,6 +8,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { useContentColumn } from '@/ui/layout/ContentColumn';
+import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
 import { PullToRefresh } from '@/ui/list/PullToRefresh';
@@ -28,6 +29,12 @@ type Props<Row> = {
 const keyOf = (row: { key: string }) => row.key;
 
 export function TabList<Row extends { key: string }>(props: Props<Row>) {
+  const list = <RowList {...props} />;
+  // A tap that opens a chat also changes its row. Deferred, that change finds the list covered.
+  return <HeldWhileCovered>{useDeferredValue(list)}</HeldWhileCovered>;
+}
+
+function RowList<Row extends { key: string }>(props: Props<Row>) {
   const { controller, rows, renderRow, emptyText, footer, bottomSpace, heldKey } = props;
   const { colors } = useTheme();
   const { loadError, refetch } = controller;
