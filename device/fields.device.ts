@@ -2,11 +2,13 @@
 import { expect, test } from '@jest/globals';
 import { act, screen, userEvent } from '@testing-library/react-native';
 import { router } from 'expo-router';
+import { Dimensions } from 'react-native';
 import { CONTROL_SIZE } from '@/composer/toolbar/circularControl';
 import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
+import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import { layOut } from './layout/arrange';
 import { openChat, startSignedIn } from './support/flows';
-import { control } from './support/host';
+import { control, phone } from './support/host';
 import { focus, heightInSight, hideKeyboard } from './support/keyboard';
 import { closeLayers, fill, find, findField, settle, tap } from './support/phone';
 
@@ -52,10 +54,19 @@ const FIELDS: Record<string, () => Promise<void>> = {
   },
 };
 
+/** As a user can in the system's settings while the app is open. */
+async function returnToNormalText(): Promise<void> {
+  const window = { ...phone, fontScale: 1 };
+  await act(() => Dimensions.set({ window, screen: window }));
+  phone.fontScale = 1;
+  await settle();
+}
+
 /** Whether the composer's last button is in sight as a whole. The others stand in a row with it. */
 const seesSend = async () => heightInSight(await find('Send message')) === CONTROL_SIZE;
 
 test("in a low window the field with the focus and the composer's buttons are in sight above the keyboard", async () => {
+  phone.fontScale = APP_MAX_FONT_SIZE_MULTIPLIER;
   control.patchSettings({ simplifiedChatView: false });
   await startSignedIn();
   await openChat('Boiling an egg');
@@ -74,11 +85,13 @@ test("in a low window the field with the focus and the composer's buttons are in
   await fill(/Brimora/, '');
   await tap(/^How many minutes/);
   await tap('Edit', { role: 'menuitem', hidden: true });
+  await fill(/Brimora/, 'A line\n'.repeat(8));
   await settle();
   expect(await seesSend()).toBe(true);
   await tap('Cancel');
   await hideKeyboard();
   await find('New chat');
+  await returnToNormalText();
 
   const hidden: string[] = [];
   for (const [name, open] of Object.entries(FIELDS)) {

@@ -91,7 +91,9 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
         value={value}
         placeholder={composer.placeholder}
         disabled={disabled}
-        minHeight={lineHeight()}
+        // In a low window the frame leaves it exactly one line. If that were its least height too, a rounding error would
+        // decide whether a phone's layout shrinks it at all.
+        minHeight={lineHeight() - 1}
         maxHeight={MAX_INLINE_HEIGHT}
         onChangeText={composer.onChangeText}
         onContentHeight={(height) => setOverflows(height > MAX_INLINE_HEIGHT)}
