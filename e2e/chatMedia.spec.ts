@@ -35,9 +35,12 @@ test.describe('a picture', () => {
   }) => {
     const releaseStart = await holdRequests(page, TOOL_EXECUTE.method, `**${TOOL_EXECUTE.path}`);
     const id = await openChatWith(page, app, portal, ['Hi', 'Hello']);
+    // As low as above an on-screen keyboard, the window has less room than the picture takes.
+    await page.setViewportSize({ width: 390, height: 450 });
     await send(page, 'A slow picture of a cat');
     // "slow" keeps the run going, and makes the answer before it take several seconds too.
-    await expect(page.getByText('Starting generation…')).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText('Starting generation…')).toBeInViewport({ ratio: 1, timeout: 30_000 });
+    await page.setViewportSize({ width: 390, height: 844 });
     releaseStart();
     await expect(page.getByRole('progressbar')).toHaveAttribute('aria-valuenow', /\d/, { timeout: 15_000 });
     portal.control.media.finishRuns();

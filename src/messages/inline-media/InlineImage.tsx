@@ -4,6 +4,7 @@ import { imagePath } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { shareMediaFile } from '@/media/shareMediaFile';
+import { PartInView, type RowPart } from '@/messages/list/PartInView';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
@@ -13,7 +14,9 @@ import { useAction } from '@/ui/useAction';
 import { FullscreenImage } from './FullscreenImage';
 import { FailureCard } from './statusCards';
 
-export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: string }) {
+type Props = { imageId: string; prompt?: string; part: RowPart };
+
+export function InlineImage({ imageId, prompt, part }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const [loadFailed, setLoadFailed] = useState(false);
@@ -32,7 +35,7 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
     }
   }, 'common.chat.inlineMedia.shareFailed');
 
-  if (loadFailed) return <FailureCard isPicture text={t('common.chat.inlineMedia.imageLoadFailed')} />;
+  if (loadFailed) return <FailureCard picture={part} text={t('common.chat.inlineMedia.imageLoadFailed')} />;
   return (
     <View style={styles.block}>
       <Pressable
@@ -45,7 +48,11 @@ export function InlineImage({ imageId, prompt }: { imageId: string; prompt?: str
         <MediaImage
           uri={path}
           accessibilityLabel={label}
-          placeholder={<Spinner />}
+          placeholder={
+            <PartInView part={part}>
+              <Spinner />
+            </PartInView>
+          }
           onError={() => setLoadFailed(true)}
           style={[styles.image, { backgroundColor: colors.card }]}
         />

@@ -1,6 +1,7 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type ViewProps } from 'react-native';
 import { progressBarPercent } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
+import { PartInView, type RowPart } from '@/messages/list/PartInView';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
@@ -10,19 +11,31 @@ import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 20;
 
-/** A card in a picture's place is as high as the picture, so that nothing around it moves when one takes over. */
-type CardProps = { text: string; isPicture?: boolean };
+type CardProps = {
+  text: string;
+  /** The place of the picture that the card stands for. */
+  picture?: RowPart;
+};
 
-function useCardStyle(isPicture?: boolean) {
+/** In a picture's place it is as high as the picture, so that nothing around it moves when one takes over. */
+function Card({ picture, children, ...view }: ViewProps & { picture?: RowPart }) {
   const { colors } = useTheme();
-  return [styles.card, isPicture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }];
+  const content = <View style={styles.content}>{children}</View>;
+  return (
+    <View
+      {...view}
+      style={[styles.card, picture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }]}
+    >
+      {picture ? <PartInView part={picture}>{content}</PartInView> : content}
+    </View>
+  );
 }
 
-export function ProgressCard({ text, isPicture, progress }: CardProps & { progress?: number }) {
+export function ProgressCard({ text, picture, progress }: CardProps & { progress?: number }) {
   const { colors } = useTheme();
   const percent = progressBarPercent(progress);
   return (
-    <View accessible style={useCardStyle(isPicture)}>
+    <Card accessible picture={picture}>
       <View style={styles.line}>
         <View aria-hidden>
           <Spinner />
@@ -43,15 +56,15 @@ export function ProgressCard({ text, isPicture, progress }: CardProps & { progre
           <View style={[styles.fill, { width: `${percent}%`, backgroundColor: colors.primary }]} />
         </View>
       )}
-    </View>
+    </Card>
   );
 }
 
-export function FailureCard({ text, isPicture, onRetry }: CardProps & { onRetry?: () => void }) {
+export function FailureCard({ text, picture, onRetry }: CardProps & { onRetry?: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <View style={useCardStyle(isPicture)}>
+    <Card picture={picture}>
       <View style={styles.line}>
         <IconAlertTriangle size={ICON_SIZE} color={colors.errorText} />
         <AppText numberOfLines={3} style={styles.text}>
@@ -63,7 +76,7 @@ export function FailureCard({ text, isPicture, onRetry }: CardProps & { onRetry?
           {t('common.chat.inlineMedia.retry')}
         </PrimaryButton>
       )}
-    </View>
+    </Card>
   );
 }
 
@@ -71,21 +84,21 @@ export function Model3dCard() {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <View style={useCardStyle()}>
+    <Card>
       <View style={styles.line}>
         <IconCube size={ICON_SIZE} color={colors.primary} />
         <AppText variant="caption" style={styles.text}>
           {t('common.chat.inlineMedia.model3dHint')}
         </AppText>
       </View>
-    </View>
+    </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
-  // A chat that opens at its end shows this end of the card, also in a low window.
-  picture: { aspectRatio: 1, justifyContent: 'flex-end' },
+  card: { borderWidth: 1, borderRadius: radius.md },
+  picture: { aspectRatio: 1 },
+  content: { gap: spacing.md, padding: spacing.md },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   text: { flex: 1 },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },
