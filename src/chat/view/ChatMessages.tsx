@@ -1,5 +1,5 @@
-import { useMemo, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { useContext, useEffect, useMemo, useRef, useState } from 'react';
+import { Platform, StyleSheet, View } from 'react-native';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
@@ -15,8 +15,13 @@ import { ChatMessageList } from '@/messages/ChatMessageList';
 import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
 import type { ChatMessageListHandle, LiveText } from '@/messages/types';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
+import { InSightContext } from '@/ui/missedFailures';
+import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
+
+/** A browser's list that comes back into sight measures the rows that it got meanwhile. */
+const MEASURING_MS = 100;
 
 const liveText: LiveText = {
   subscribe: useChatStreaming.subscribe,
@@ -36,7 +41,16 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
   // Whoever reads further up, as in a long answer that has just been finished, stays there.
-  useViewRequest('scrollToEnd', () => !isFarFromEnd && list.current?.scrollToEnd(true));
+  const followToEnd = useSteadyCallback(() => !isFarFromEnd && list.current?.scrollToEnd(true));
+  const isScrollable = useContext(InSightContext) || Platform.OS !== 'web';
+  const hasMissedEnd = useRef(false);
+  useViewRequest('scrollToEnd', () => (isScrollable ? followToEnd() : (hasMissedEnd.current = true)));
+  useEffect(() => {
+    if (!isScrollable || !hasMissedEnd.current) return undefined;
+    hasMissedEnd.current = false;
+    const timer = setTimeout(followToEnd, MEASURING_MS);
+    return () => clearTimeout(timer);
+  }, [isScrollable, followToEnd]);
   useViewRequest('jumpToEnd', () => list.current?.scrollToEnd(false));
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
