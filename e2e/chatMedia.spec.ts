@@ -116,6 +116,20 @@ test.describe('a picture', () => {
     await expect(button(page, 'Open image fullscreen').last()).toBeInViewport({ ratio: 1 });
   });
 
+  test('is made after a reload during the call before it', async ({ page, app, portal }) => {
+    const call = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
+    portal.control.scriptAnswer({ text: `Here. ${call}${call}` });
+    portal.control.addFault({ ...TOOL_EXECUTE, delayMs: 60_000, drop: true, times: 1 });
+    await openChatWith(page, app, portal, ['Hi', 'Hello']);
+    await send(page, 'Draw two');
+    await expect(page.getByText('Starting generation…')).toBeVisible({ timeout: 15_000 });
+    await expect.poll(() => portal.control.requests(TOOL_EXECUTE).length).toBe(1);
+    await page.reload();
+    await expectPicture(page, 'A cat');
+    await expect(messageRow(page, 'may have started')).toBeVisible();
+    expect(portal.control.requests(TOOL_EXECUTE)).toHaveLength(2);
+  });
+
   test('is not promised under an answer that was stopped after its call', async ({ page, app, portal }) => {
     const text = 'Here. <internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool> And';
     portal.control.scriptAnswer({ text: `${text} more`, holdAfter: text.length });

@@ -15,12 +15,16 @@ import { processMediaToolCalls } from '@/core/media/inline/processMediaToolCalls
 import type { ChatMessage } from '@/core/messages/types';
 import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { logWarning } from '@/platform/log';
+import { wait } from '@/platform/wait';
 import { countMediaWork } from './countMediaWork';
 
 type Answer = { conversationId: string; message: ChatMessage; index: number; messageIdentifier: string };
 
 /** The calls that were started before, each with its outcome once that is known. */
 export type StartedCalls = Record<string, { result?: unknown; hasFailed?: boolean }>;
+
+/** A browser that closes the page ends its requests first, and no other call must be noted as started after that. */
+const CLOSING_MS = 1000;
 
 type Ledger = { calls: StartedCalls; noteCall: (key: string, call: StartedCalls[string]) => Promise<void> };
 
@@ -62,7 +66,8 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
         await ledger.noteCall(key, { result });
         return result;
       } catch (failure) {
-        if (!(failure instanceof LostAnswerError)) await ledger.noteCall(key, { hasFailed: true });
+        if (failure instanceof LostAnswerError) await wait(CLOSING_MS, sessionEnded);
+        else await ledger.noteCall(key, { hasFailed: true });
         throw failure;
       }
     },
