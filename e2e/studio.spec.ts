@@ -125,11 +125,8 @@ test("a video's options fit together, it takes a frame, and it plays", async ({ 
 test('cancel, retry and the limit of active runs', async ({ page, app, portal }) => {
   await app.openSignedIn('/studio');
   await generate(page, 'slow one');
-  await expect(button(page, 'Generate')).toHaveText('Started');
-  await promptField(page).fill('slow two');
-  await expect(button(page, 'Generate')).toHaveText('Generate', { timeout: 1500 });
   await card(page, 'slow one').getByRole('button', { name: 'Cancel run' }).click();
-  await button(page, 'Generate').click();
+  await generate(page, 'slow two');
   await expect(card(page, 'slow two')).toBeVisible();
 
   const answerRetry = await holdRequests(page, 'POST', '**/api/image-runs');

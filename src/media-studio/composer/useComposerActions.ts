@@ -50,26 +50,21 @@ function describeStartFailure(failure: unknown): string {
 export function useComposerActions(type: MediaRunType, forms: StudioForms, onCreated: (runId?: string) => void) {
   const cache = useQueryClient();
   const enhancing = useAction(() => enhancePrompt(type, forms), 'common.mediaStudio.errors.enhanceFailed');
-  const [startedBody, setStartedBody] = useState<string>();
+  const [startedType, setStartedType] = useState<MediaRunType>();
   const starting = useAction(
     async () => {
-      const body = buildRunBody(type, forms);
-      setStartedBody(undefined);
-      onCreated(await startRun(cache, type, body));
-      setStartedBody(JSON.stringify(body));
+      setStartedType(undefined);
+      onCreated(await startRun(cache, type, buildRunBody(type, forms)));
+      setStartedType(type);
     },
     describeStartFailure,
     { whatFailed: 'common.mediaStudio.errors.generateFailed' },
   );
   useEffect(() => {
-    if (startedBody === undefined) return undefined;
-    const timer = setTimeout(() => setStartedBody(undefined), STARTED_MS);
+    if (startedType === undefined) return undefined;
+    const timer = setTimeout(() => setStartedType(undefined), STARTED_MS);
     return () => clearTimeout(timer);
-  }, [startedBody]);
-  // With another prompt, type or option it would be another run, which hasn't started.
-  const hasStarted = useAppStore(
-    () => startedBody !== undefined && startedBody === JSON.stringify(buildRunBody(type, forms)),
-  );
+  }, [startedType]);
 
   async function uploadFrame(field: FrameField): Promise<void> {
     const address = await uploadVideoFrameImage();
@@ -91,7 +86,7 @@ export function useComposerActions(type: MediaRunType, forms: StudioForms, onCre
     enhancing: onOneErrorLine(enhancing),
     starting: onOneErrorLine(starting),
     /** For a few seconds after a start. On a small phone the new run's card is out of view. */
-    hasStarted,
+    hasStarted: startedType === type,
     startFrame: onOneErrorLine(startFrame),
     endFrame: onOneErrorLine(endFrame),
   };
