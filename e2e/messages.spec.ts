@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer, regenerate, send, sheetRow } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows, openChatByTitle } from './support/messageList.ts';
 import { openSettings } from './support/signIn.ts';
@@ -152,6 +153,25 @@ test('an answer that ends while another screen covers the chat leaves its reader
   await page.goBack();
   await expect(button(page, 'Scroll to latest')).toBeVisible();
   expect(await line.boundingBox()).toEqual(before);
+});
+
+test('a question that goes out while another screen covers the chat stands in view with its answer @tablet', async ({
+  page,
+  app,
+  portal,
+}) => {
+  portal.control.scriptAnswer({ text: 'A line of the answer.\n\n'.repeat(60), charsPerSecond: 9000 });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Portuguese practice');
+  const endPrivacyCheck = await holdRequests(page, 'POST', '**/api/orvane/encrypt');
+  await send(page, 'Count to sixty');
+  await openSettings(page);
+  const finished = untilAnswerFinished(page);
+  endPrivacyCheck();
+  await finished;
+  await page.goBack();
+  await expect(messageRow(page, 'Count to sixty')).toBeInViewport({ ratio: 1 });
+  await expect(page.getByText('A line of the answer.').first()).toBeInViewport({ ratio: 1 });
 });
 
 test('an answer begins in view after a very long question, and in the place of a very long answer', async ({

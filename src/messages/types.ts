@@ -58,5 +58,7 @@ export type MessageSheetProps = {
 export type ChatMessageListHandle = {
   /** Animated unless `animated` is false. A jump stops at the start of an answer that is growing. */
   scrollToEnd: (animated?: boolean) => void;
+  /** Jumps to the start of the last message, also when it isn't growing. */
+  showLastMessage: () => void;
   flashScrollIndicators: () => void;
 };

@@ -43,15 +43,20 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   // Whoever reads further up, as in a long answer that has just been finished, stays there.
   const followToEnd = useSteadyCallback(() => !isFarFromEnd && list.current?.scrollToEnd(true));
   const isScrollable = useContext(InSightContext) || Platform.OS !== 'web';
-  const hasMissedEnd = useRef(false);
-  useViewRequest('scrollToEnd', () => (isScrollable ? followToEnd() : (hasMissedEnd.current = true)));
+  const missedRequest = useRef<'scrollToEnd' | 'jumpToEnd'>(undefined);
+  useViewRequest('scrollToEnd', () => (isScrollable ? followToEnd() : (missedRequest.current ??= 'scrollToEnd')));
+  useViewRequest('jumpToEnd', () =>
+    isScrollable ? list.current?.scrollToEnd(false) : (missedRequest.current = 'jumpToEnd'),
+  );
   useEffect(() => {
-    if (!isScrollable || !hasMissedEnd.current) return undefined;
-    hasMissedEnd.current = false;
-    const timer = setTimeout(followToEnd, MEASURING_MS);
+    const missed = missedRequest.current;
+    if (!isScrollable || !missed) return undefined;
+    missedRequest.current = undefined;
+    // The answer to a question that went out meanwhile may have ended, and is read from its start.
+    const catchUp = missed === 'jumpToEnd' ? () => list.current?.showLastMessage() : followToEnd;
+    const timer = setTimeout(catchUp, MEASURING_MS);
     return () => clearTimeout(timer);
   }, [isScrollable, followToEnd]);
-  useViewRequest('jumpToEnd', () => list.current?.scrollToEnd(false));
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
   const streaming = useMemo(

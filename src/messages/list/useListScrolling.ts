@@ -42,10 +42,10 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     if (isPlaced && isStreaming) list.current?.cancelScroll();
   }, [isPlaced, isStreaming]);
 
-  const jumpToNewest = useSteadyCallback(() => {
+  const jumpToNewest = useSteadyCallback((endedMessage?: MessageRow) => {
     // Aimed at the answer's start: the list pursues its target until that stands still, which the end doesn't.
     const viewOffset = getHeight() - getAnswerRoom(getHeight());
-    const answer = rows.find((row) => row.isStreaming);
+    const answer = rows.find((row) => row.isStreaming) ?? endedMessage;
     const jump = answer
       ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
       : list.current?.scrollToEnd({ animated: false });
@@ -92,6 +92,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     handle,
     () => ({
       scrollToEnd: (animated = true) => (animated ? void list.current?.scrollToEnd({ animated }) : jumpToNewest?.()),
+      showLastMessage: () => jumpToNewest(drawnRows.current.at(-1)),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
     [jumpToNewest],
