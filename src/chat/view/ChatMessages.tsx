@@ -1,5 +1,5 @@
-import { useContext, useEffect, useMemo, useRef, useState } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { useMemo, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
 import { handleBranchChange } from '@/chat/branching/switchBranch';
@@ -15,13 +15,8 @@ import { ChatMessageList } from '@/messages/ChatMessageList';
 import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
 import type { ChatMessageListHandle, LiveText } from '@/messages/types';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
-import { InSightContext } from '@/ui/missedFailures';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import type { OpenChat } from './useOpenChat';
-import { useViewRequest } from './useViewRequest';
-
-/** A browser's list that comes back into sight measures the rows that it got meanwhile. */
-const MEASURING_MS = 100;
+import { useScrollRequests } from './useScrollRequests';
 
 const liveText: LiveText = {
   subscribe: useChatStreaming.subscribe,
@@ -40,23 +35,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   // asks for no button: it would come and go for ever.
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
-  // Whoever reads further up, as in a long answer that has just been finished, stays there.
-  const followToEnd = useSteadyCallback(() => !isFarFromEnd && list.current?.scrollToEnd(true));
-  const isScrollable = useContext(InSightContext) || Platform.OS !== 'web';
-  const missedRequest = useRef<'scrollToEnd' | 'jumpToEnd'>(undefined);
-  useViewRequest('scrollToEnd', () => (isScrollable ? followToEnd() : (missedRequest.current ??= 'scrollToEnd')));
-  useViewRequest('jumpToEnd', () =>
-    isScrollable ? list.current?.scrollToEnd(false) : (missedRequest.current = 'jumpToEnd'),
-  );
-  useEffect(() => {
-    const missed = missedRequest.current;
-    if (!isScrollable || !missed) return undefined;
-    missedRequest.current = undefined;
-    // The answer to a question that went out meanwhile may have ended, and is read from its start.
-    const catchUp = missed === 'jumpToEnd' ? () => list.current?.showLastMessage() : followToEnd;
-    const timer = setTimeout(catchUp, MEASURING_MS);
-    return () => clearTimeout(timer);
-  }, [isScrollable, followToEnd]);
+  useScrollRequests(list, { conversationId: chat.conversationId, isFarFromEnd });
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
   const streaming = useMemo(
