@@ -2,8 +2,9 @@
  * The failures of changes that nobody could read where they were asked for, since that screen or overlay was out of
  * sight. The frame shows them over whatever is open. They end with the session.
  */
-import { createContext, useContext, useEffect, useRef } from 'react';
+import { useContext, useEffect, useRef } from 'react';
 import { create } from 'zustand';
+import { InSightContext } from './layout/InSightContext';
 
 export type MissedFailure = { what: string; why: string };
 
@@ -31,9 +32,6 @@ export function missedFailureReporter(): (failure: MissedFailure) => void {
       return now.session !== session || isKnown ? now : { failures: [...now.failures, failure] };
     });
 }
-
-/** False in a screen that stays open behind another one, and in the closed sidebar: nobody reads an error there. */
-export const InSightContext = createContext(true);
 
 /**
  * For whoever shows its own errors for as long as it is in sight and `isShown`. Call the function when an action starts,

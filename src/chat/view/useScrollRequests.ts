@@ -2,7 +2,7 @@ import { useContext, useEffect, useRef, type RefObject } from 'react';
 import { Platform } from 'react-native';
 import type { ViewRequest } from '@/chat/state/screenState';
 import type { ChatMessageListHandle } from '@/messages/types';
-import { InSightContext } from '@/ui/missedFailures';
+import { InSightContext } from '@/ui/layout/InSightContext';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { useViewRequest } from './useViewRequest';
 

@@ -1,8 +1,8 @@
 import { useIsFocused } from 'expo-router';
 import { useDrawerStatus } from 'expo-router/drawer';
 import { useContext, type ReactNode } from 'react';
+import { InSightContext } from '@/ui/layout/InSightContext';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
-import { InSightContext } from '@/ui/missedFailures';
 
 type Props = { children: ReactNode };
 

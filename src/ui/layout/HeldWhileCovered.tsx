@@ -1,6 +1,6 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { Platform } from 'react-native';
-import { InSightContext } from '@/ui/missedFailures';
+import { InSightContext } from './InSightContext';
 
 type Props = { isHeld: boolean; children: ReactNode };
 
