@@ -56,8 +56,10 @@ export type MessageSheetProps = {
 };
 
 export type ChatMessageListHandle = {
-  /** Animated unless `animated` is false. A jump stops at the start of an answer that is growing. */
-  scrollToEnd: (animated?: boolean) => void;
+  /** Scrolls smoothly to the end, also while an answer grows. */
+  scrollToEnd: () => void;
+  /** Jumps to the start of an answer that is growing, else to the end. */
+  jumpToNewest: () => void;
   /** Jumps to the start of the last message, also when it isn't growing. */
   showLastMessage: () => void;
   flashScrollIndicators: () => void;

@@ -91,7 +91,7 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   const turn = openTurn(start);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
-  if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+  if (isOpen(conversationId)) viewRequests.emit('jumpToNewest');
 
   async function buildAndAnnounceRequest(): Promise<ChatSendRequest> {
     const request = await buildRequest(args);

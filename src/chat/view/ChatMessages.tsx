@@ -79,7 +79,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
         onDownloadConversation={() => void handleDownloadConversation(chat.conversation, settled)}
         onOpenShareConversation={() => openSheet('share')}
       />
-      <ScrollToBottomButton visible={showScrollToBottom} onPress={() => list.current?.scrollToEnd(true)} />
+      <ScrollToBottomButton visible={showScrollToBottom} onPress={() => list.current?.scrollToEnd()} />
     </View>
   );
 }

@@ -24,14 +24,14 @@ export function useScrollRequests(
   const jumpedAtMs = useRef(-Infinity);
 
   // Whoever reads further up, as in a long answer that has just been finished, stays there.
-  const followToEnd = useSteadyCallback(() => !isFarFromEnd && list.current?.scrollToEnd(true));
+  const followToEnd = useSteadyCallback(() => !isFarFromEnd && list.current?.scrollToEnd());
   useViewRequest('scrollToEnd', () => {
     if (isScrollable) followToEnd();
     else missed.current ??= 'scrollToEnd';
   });
-  useViewRequest('jumpToEnd', () => {
-    if (!isScrollable) missed.current = 'jumpToEnd';
-    else list.current?.scrollToEnd(false);
+  useViewRequest('jumpToNewest', () => {
+    if (!isScrollable) missed.current = 'jumpToNewest';
+    else list.current?.jumpToNewest();
     jumpedAtMs.current = Date.now();
   });
 
@@ -39,14 +39,14 @@ export function useScrollRequests(
   useEffect(() => void (missed.current = undefined), [conversationId]);
   useEffect(() => {
     if (!isScrollable) {
-      if (Date.now() - jumpedAtMs.current < JUMP_MS) missed.current = 'jumpToEnd';
+      if (Date.now() - jumpedAtMs.current < JUMP_MS) missed.current = 'jumpToNewest';
       return undefined;
     }
     const request = missed.current;
     missed.current = undefined;
     if (!request) return undefined;
     // The answer to a question that went out meanwhile may have ended, and is read from its start.
-    const catchUp = request === 'jumpToEnd' ? () => list.current?.showLastMessage() : followToEnd;
+    const catchUp = request === 'jumpToNewest' ? () => list.current?.showLastMessage() : followToEnd;
     const timer = setTimeout(catchUp, MEASURING_MS);
     return () => clearTimeout(timer);
   }, [isScrollable, list, followToEnd]);

@@ -91,7 +91,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd: (animated = true) => (animated ? void list.current?.scrollToEnd({ animated }) : jumpToNewest?.()),
+      scrollToEnd: () => void list.current?.scrollToEnd({ animated: true }),
+      jumpToNewest: () => jumpToNewest(),
       showLastMessage: () => jumpToNewest(drawnRows.current.at(-1)),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
