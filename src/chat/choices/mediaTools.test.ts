@@ -61,7 +61,12 @@ test.each(['stays open', 'is left'])('a new chat that %s after the tap stores it
   await handleToggleMediaTool(MUSIC);
   expect([displayedToolIds(null), control.listConversations().length]).toEqual([[IMAGE, MUSIC], 2]);
   const sending = send('Hello');
-  if (what === 'is left') switchTo(b);
+  if (what === 'is left') {
+    switchTo(b);
+    switchTo(null);
+    expect(displayedToolIds(null)).toEqual([IMAGE, MUSIC]);
+    switchTo(b);
+  }
   await sending;
 
   const created = () => control.listConversations().find((chat) => chat.media_generation_tools);

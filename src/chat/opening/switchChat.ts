@@ -4,7 +4,8 @@ import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer } from '@/chat/drafts/parkComposer';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
-import { FRESH_CHAT, setScreenState } from '@/chat/state/screenState';
+import { FRESH_CHAT, screenState, setScreenState } from '@/chat/state/screenState';
+import { isNewChatSending } from '@/chat/state/sendFlows';
 import { beginVisit, chatKey, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { composerUploads } from '@/composer/composerUploads';
@@ -28,7 +29,8 @@ export function leaveChat(visit: Visit): void {
 
 export function enterChat(conversationId: string | null): void {
   const visit = beginVisit(conversationId);
-  setScreenState(FRESH_CHAT);
+  const { mediaGenerationToolsOverride } = isNewChatSending() ? screenState() : FRESH_CHAT;
+  setScreenState({ ...FRESH_CHAT, mediaGenerationToolsOverride });
   useAppStore.getState().setPickedModelId('');
   chatStreaming.clearError();
   emptyComposer();

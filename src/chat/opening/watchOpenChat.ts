@@ -21,7 +21,7 @@ import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
-import { hasOutgoingMessage, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
+import { hasOutgoingMessage, isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { leftFilesStore } from '@/composer/composerUploads';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
@@ -89,7 +89,7 @@ function closeVisit(): void {
 /** Runs for as long as the chat screen is mounted. Returns the function that stops it. */
 export function watchOpenChat(): () => void {
   const stops = [
-    watchOpenChatSettings(),
+    watchOpenChatSettings(isNewChatSending),
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),

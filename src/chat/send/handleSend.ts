@@ -5,7 +5,7 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState, showNotice, viewRequests } from '@/chat/state/screenState';
 import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
-import { composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
 import { generateNodeId } from '@/core/dialog/nodeIds';
 import { attachMentionsToMessage, buildMentionInputValue } from '@/core/mentions/composerMentions';
@@ -16,7 +16,7 @@ import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
-import { becomeConversation, materializeNewConversation, newChatChoices } from './newConversation';
+import { becomeConversation, materializeNewConversation } from './newConversation';
 import { passPrivacyGate } from './privacyGate';
 import { isBusy, refuseWhileAnswering, refuseWhileStopping, runSendFlow } from './sendGuard';
 import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
@@ -33,9 +33,9 @@ function buildUserMessage({ text, mentions, files, fileContents }: TakenContent,
   return attachMentionsToMessage(message, mentions);
 }
 
-async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEntry): Promise<void> {
+async function sendNewMessage(taken: TakenContent, model: ModelEntry): Promise<void> {
   const message = buildUserMessage(taken, model);
-  const clearance = await passPrivacyGate({ ...taken, newChatMode: taken.choices.settings.encryptionMode });
+  const clearance = await passPrivacyGate(taken);
   const isWithdrawn = () => sendFlowOf(taken.conversationId)?.isWithdrawn === true;
   if (!clearance || isWithdrawn()) return;
   // While the preview waited, the text was deleted, or opened as a draft of its own.
@@ -44,8 +44,7 @@ async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEnt
 
   const conversationId = taken.conversationId ?? (await materializeNewConversation());
   if (taken.sessionEnded.aborted || isWithdrawn()) return;
-  if (!taken.conversationId)
-    becomeConversation(conversationId, currentVisit() === visit ? newChatChoices() : taken.choices);
+  if (!taken.conversationId) becomeConversation(conversationId);
 
   const { result, isConfirmed } = clearance;
   const userMessage = result ? { ...message, orvaneMetadata: result } : message;
@@ -54,8 +53,7 @@ async function sendNewMessage(visit: Visit, taken: TakenContent, model: ModelEnt
   await executeSend({ conversationId, userMessage, model, nextMessages, isConfirmed });
 }
 
-async function sendCurrentComposer(visit: Visit): Promise<void> {
-  const { conversationId } = visit;
+async function sendCurrentComposer(conversationId: string | null): Promise<void> {
   if (!composerText().trim() || isBusy(conversationId)) return;
   if (hasSendBlockingAttachments(composerUploads.getAttachments())) {
     viewRequests.emit('showBlockingFile');
@@ -77,10 +75,10 @@ async function sendCurrentComposer(visit: Visit): Promise<void> {
   if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
 
   if (taken.editTarget && conversationId) await sendEdit(conversationId, taken.editTarget.message, taken, model);
-  else await sendNewMessage(visit, taken, model);
+  else await sendNewMessage(taken, model);
 }
 
 export async function handleSend(): Promise<void> {
   const visit = currentVisit();
-  if (visit) await runSendFlow(visit.conversationId, () => sendCurrentComposer(visit));
+  if (visit) await runSendFlow(visit.conversationId, () => sendCurrentComposer(visit.conversationId));
 }

@@ -1,5 +1,6 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
+import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
 import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
 import { pickChatModel } from '@/chat/pickChatModel';
@@ -85,6 +86,7 @@ describe('a mode that was changed on another device', () => {
 
   it.each<[string, string, string, object | undefined, boolean]>([
     ['auto', 'preview', 'a new chat', undefined, true],
+    ['preview', 'disabled', 'a new chat', undefined, false],
     ['disabled', 'preview', 'a chat', {}, true],
     ['preview', 'disabled', 'a chat', {}, false],
     ['auto', 'preview', 'a chat with a mode of its own', { orvaneMode: 'auto' }, false],
@@ -123,6 +125,36 @@ describe('a mode that was changed on another device', () => {
     await eventually(() => expect(chatRequests()).toHaveLength(1));
     expect(control.requests({ method: 'GET', path: '/api/storage?type=settings' })).toEqual([]);
   });
+});
+
+it.each<[string, string, EncryptionMode, FaultRule[]?]>([
+  ['on another device', 'auto', 'preview'],
+  ['on another device', 'preview', 'off'],
+  ['in its sheet', 'auto', 'preview', []],
+  ['in its sheet', 'preview', 'off', []],
+  [
+    'in its sheet but not saved',
+    'auto',
+    'preview',
+    [{ method: 'POST', path: '/api/storage?type=settings', status: 500 }],
+  ],
+])('a new chat that is left during its first check goes on in the mode chosen %s (%s, then %s)', async (...change) => {
+  const [, before, mode, saveFaults] = change;
+  const { control, b, activeId, switchTo, send, preview, answerPreview, atRest } = await openChatScreen((portal) =>
+    portal.patchSettings({ orvaneMode: before }),
+  );
+  await awaitFirstReads(null);
+  control.addFault({ path: '/api/orvane/encrypt', delayMs: 100, times: 1 }, ...(saveFaults ?? []));
+  if (!saveFaults) control.patchSettings({ orvaneMode: encryptionModeToOrvaneMode(mode) });
+  const sending = send('First');
+  switchTo(b);
+  switchTo(null);
+  if (saveFaults) await changeEncryptionMode('__draft__', mode).catch(() => undefined);
+  await sending;
+  await answerPreview(true);
+  await atRest(activeId()!);
+  await send('kim@example.com');
+  expect(preview() !== undefined).toBe(mode === 'preview');
 });
 
 describe('an account in preview mode', () => {

@@ -84,16 +84,9 @@ export function withOrvaneResult(
   return withoutResult;
 }
 
-export type CheckedText = {
-  conversationId: string | null;
-  text: string;
-  sessionEnded: AbortSignal;
-  /** The new chat's mode at the tap. Leaving that chat and entering it again resets its settings. */
-  newChatMode?: EncryptionMode;
-};
+export type CheckedText = { conversationId: string | null; text: string; sessionEnded: AbortSignal };
 
-function knownEncryptionMode({ conversationId, newChatMode }: CheckedText): EncryptionMode | undefined {
-  if (!conversationId && newChatMode === 'preview') return 'preview';
+function knownEncryptionMode({ conversationId }: CheckedText): EncryptionMode | undefined {
   // A conversation may have a mode of its own, which wins over the account's.
   const record = cachedConversation(conversationId);
   if (conversationId && (!record || record.isStandIn)) return undefined;

@@ -10,7 +10,6 @@ import { saveComposerText } from '@/state/drafts/openDraft';
 import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
 import { fileContentName } from '@/core/uploads/fileContent';
-import { newChatChoices } from './newConversation';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
 
@@ -22,7 +21,6 @@ export function takeComposerContent(conversationId: string | null) {
     conversationId,
     sessionEnded: sessionSignal(),
     editTarget,
-    choices: newChatChoices(),
     text: composerText().trim(),
     // An edited message carries no mentions.
     mentions: editTarget ? [] : composerMentions.getMentions(),

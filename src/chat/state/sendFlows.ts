@@ -52,6 +52,14 @@ export function withdrawNewChatMessage(): void {
   preview?.answer(false);
 }
 
+/**
+ * True until the new chat's first message has given it a conversation. Meanwhile it keeps what was chosen in it, also
+ * while the user looks into another chat.
+ */
+export function isNewChatSending(): boolean {
+  return hasOutgoingMessage(null) && !sendFlowOf(null)?.isWithdrawn;
+}
+
 /** The new chat has become a conversation, and is free for the next message. */
 export function moveSendFlow(conversationId: string): void {
   const { [chatKey(null)]: flow, ...others } = useSendFlows.getState();

@@ -93,8 +93,11 @@ function resetNewChat(): void {
   else if (!isAccountRead() && encryptionMode === 'preview') store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode });
 }
 
-/** Keeps the store in step with the open chat until the returned function is called. */
-export function watchOpenChatSettings(): () => void {
+/**
+ * Keeps the store in step with the open chat until the returned function is called. The new chat starts afresh each time
+ * it is entered, unless its first message is on its way.
+ */
+export function watchOpenChatSettings(isNewChatSending = () => false): () => void {
   let hydratedFrom: unknown[] = [];
 
   function hydrateIfChanged(): void {
@@ -107,7 +110,7 @@ export function watchOpenChatSettings(): () => void {
 
   function enterOpenChat(): void {
     hydrateIfChanged();
-    if (!openChatId()) resetNewChat();
+    if (!openChatId() && !isNewChatSending()) resetNewChat();
   }
 
   const stops = [
