@@ -1,7 +1,9 @@
+import { afterAll } from '@jest/globals';
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 import { ExpoRoot } from 'expo-router';
 import requireContext from 'expo-router/build/testing-library/require-context-ponyfill';
 import { DeviceEventEmitter, Dimensions } from 'react-native';
+import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { arrange, describePlaces } from '../layout/arrange';
 import { phone } from './host';
 import '../layout/nativeMethods';
@@ -20,6 +22,9 @@ export async function startApp(): Promise<void> {
   process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
   await render(<ExpoRoot context={routeFiles} location="/" />);
 }
+
+// The screens go after each test. What outlives them, such as the reads some seconds after an answer, ends here.
+afterAll(runSessionEndCleanups);
 
 /** Lets time pass, then gives every view its place. */
 async function tick(): Promise<void> {
