@@ -69,7 +69,7 @@ function deliver(portal: PortalHandler, url: URL, init: RequestInit, response: S
  * `network.carry` decides what becomes of each request, and `network.setOffline` also cuts the open streams.
  */
 export async function inProcessPortal() {
-  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date', 'performance'] });
   const portal = createPortalHandler({ seed: 'empty', pace: 'natural' });
   const open = new Set<StreamedResponse>();
   let isOffline = false;

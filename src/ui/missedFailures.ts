@@ -47,7 +47,7 @@ export function useMissedFailureReport(isShown: boolean) {
     isReadable.current = true;
     return () => {
       isReadable.current = false;
-      if (last.current && Date.now() - last.current.at < READING_TIME_MS) last.current.report();
+      if (last.current && performance.now() - last.current.at < READING_TIME_MS) last.current.report();
     };
   }, [isInSight]);
 
@@ -55,7 +55,7 @@ export function useMissedFailureReport(isShown: boolean) {
     const report = missedFailureReporter();
     last.current = undefined;
     return (failure: MissedFailure): boolean => {
-      if (isReadable.current) last.current = { report: () => report(failure), at: Date.now() };
+      if (isReadable.current) last.current = { report: () => report(failure), at: performance.now() };
       else report(failure);
       return !isReadable.current;
     };

@@ -116,11 +116,11 @@ test.each([
   ['during the closing animation is reported', 300, [LOCKED]],
   ['that was read is not', 2000, []],
 ])('an error %s', async (_, ms, reported) => {
-  vi.useFakeTimers({ toFake: ['Date'] });
+  vi.useFakeTimers({ toFake: ['performance'] });
   const { result, unmount, fail } = startFailing();
   await fail();
   expect([missed(), result.current.error]).toEqual([[], 'Locked']);
-  vi.setSystemTime(Date.now() + ms);
+  vi.advanceTimersByTime(ms);
   unmount();
   expect(missed()).toEqual(reported);
 });

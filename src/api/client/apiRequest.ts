@@ -69,7 +69,7 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
   const { skipAuth = false, retryOnUnauthorized = true, limitMs: _noLimitHere, ...init } = options;
   const session = bindSession();
-  const begunAt = Date.now();
+  const begunAt = performance.now();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
   const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });

@@ -38,7 +38,7 @@ export async function deleteAccount(body: UnknownRecord): Promise<void> {
     await executeAccountDeletion(body);
   } catch (error) {
     if (isRefusal(error)) await dropDeletionNote();
-    else doubtfulSince = Date.now();
+    else doubtfulSince = performance.now();
     throw error;
   }
 }

@@ -20,5 +20,5 @@ export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd | 
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
   const { earlierAnswerIds, isAnswered } = turn;
-  return question && { question, earlierAnswerIds, isAnswered, sinceMs: Date.now(), failure };
+  return question && { question, earlierAnswerIds, isAnswered, sinceMs: performance.now(), failure };
 }

@@ -18,7 +18,7 @@ const checks = perSession(createSerialQueue);
 
 /**
  * When each conversation's last answer completed. It outlives the entry: the server may call the turn live for a
- * while.
+ * while. It is a date, because `performance.now()` may stand still while the device sleeps.
  */
 export const completedAtMs = perSession(() => new Map<string, number>());
 

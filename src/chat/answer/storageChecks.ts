@@ -18,8 +18,8 @@ export async function pollConversationUntilSaveVerified(
   read: Reader,
   { signal, earlierAnswerIds }: { signal?: AbortSignal; earlierAnswerIds?: readonly string[] } = {},
 ): Promise<Conversation | null> {
-  const deadline = Date.now() + TIME_LIMIT_MS;
-  for (let attempt = 0; attempt < COMPLETE_RECONCILE_MAX_ATTEMPTS && Date.now() < deadline; attempt++) {
+  const deadline = performance.now() + TIME_LIMIT_MS;
+  for (let attempt = 0; attempt < COMPLETE_RECONCILE_MAX_ATTEMPTS && performance.now() < deadline; attempt++) {
     if (attempt > 0) await wait(computeSaveVerificationDelayMs(attempt - 1), signal);
     if (signal?.aborted) break;
     const stored = await read(conversationId).catch(() => null);
@@ -36,8 +36,8 @@ export async function reloadUntilInterrupted(
   conversationId: string,
   { question, signal, maxRetries = 5, retryDelayMs = 400 }: ReloadOptions = {},
 ): Promise<Conversation | null> {
-  const deadline = Date.now() + TIME_LIMIT_MS;
-  for (let attempt = 1; attempt <= maxRetries && Date.now() < deadline && !signal?.aborted; attempt++) {
+  const deadline = performance.now() + TIME_LIMIT_MS;
+  for (let attempt = 1; attempt <= maxRetries && performance.now() < deadline && !signal?.aborted; attempt++) {
     const isLast = attempt === maxRetries;
     try {
       const stored = await read(conversationId);

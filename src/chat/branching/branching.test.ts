@@ -21,7 +21,7 @@ let clockMs = 0;
 /** Switches a second after the previous switch, since quicker ones are ignored. */
 function showAnswerVersion(questionId: string, branchIndex: number): Promise<void> {
   const state = { totalBranches: 2, currentIndex: 1, branchType: 'assistant' } as const;
-  const clock = vi.spyOn(Date, 'now').mockReturnValue((clockMs += 1000));
+  const clock = vi.spyOn(performance, 'now').mockReturnValue((clockMs += 1000));
   const switching = handleBranchChange({ state, branchType: 'assistant', ownerNodeId: questionId }, branchIndex);
   clock.mockRestore();
   return switching;

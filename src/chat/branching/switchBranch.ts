@@ -22,7 +22,7 @@ import { useAppStore } from '@/state/useAppStore';
 
 const MIN_GAP_MS = 300;
 
-let lastBranchSwitchAtMs = 0;
+let lastBranchSwitchAtMs = -Infinity;
 
 /** Stores the choice and shows what is stored then. Only this keeps the chat from sending, and not the wait for it. */
 async function storeChoice(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
@@ -71,8 +71,8 @@ export async function handleBranchChange(placement: BranchNavigatorPlacement, br
   const entry = entryOf(conversationId);
   if (!conversationId || !entry || entry.branchSwitch || isAnswering(entry) || hasOutgoingMessage(conversationId))
     return;
-  if (Date.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
-  lastBranchSwitchAtMs = Date.now();
+  if (performance.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
+  lastBranchSwitchAtMs = performance.now();
 
   const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
   await switchBranch(conversationId, parentNodeId, { branchIndex, branchType, isRootLevel, parentNodeId });

@@ -66,6 +66,6 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const retry = retryOfStoredQuestion(conversationId, question);
   const failure = unanswered && { error: translate('common.chat.turn.noAnswer'), retry };
   updateEntry(conversationId, {
-    awaited: { question, earlierAnswerIds, sinceMs: Date.now(), failure },
+    awaited: { question, earlierAnswerIds, sinceMs: performance.now(), failure },
   });
 }

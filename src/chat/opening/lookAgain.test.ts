@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, test, vi } from 'vitest';
 import { reportPortalReachable } from '@/api/client/networkStatus';
 import { deleteConversation } from '@/api/storage/conversations';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
@@ -86,11 +86,12 @@ test('an answer that was lost in a restart of the portal can be asked for again 
   expect(chatRequests()).toHaveLength(2);
 });
 
-test('a whole answer that storage lacks is not offered to be asked for again until it is given up', async () => {
+test('a whole answer that storage lacks is offered to be asked for again once it is given up, whatever the clock says', async () => {
   const { control, ask, pass, errorLine } = await openA();
   control.scriptAnswer({ text: 'A3', storeAfterMs: 600_000 });
   await ask('a3', 10_000);
   expect(errorLine()).toMatchObject({ canRetry: false });
+  vi.setSystemTime(Date.now() - 3_600_000);
   await pass(70_000);
   expect(errorLine()).toEqual({ error: 'This answer was not saved.', canRetry: true });
 });

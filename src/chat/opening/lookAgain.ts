@@ -57,8 +57,8 @@ async function search(conversationId: string, signal: AbortSignal): Promise<void
   while (goesOn()) {
     const { isGood, readError, statusError } = await lookOnce(conversationId, signal);
     if (signal.aborted) return;
-    goodSinceMs = isGood ? (goodSinceMs ?? Date.now()) : undefined;
-    if (goodSinceMs !== undefined && Date.now() - goodSinceMs >= SEARCH_MS) giveUpSearch(conversationId);
+    goodSinceMs = isGood ? (goodSinceMs ?? performance.now()) : undefined;
+    if (goodSinceMs !== undefined && performance.now() - goodSinceMs >= SEARCH_MS) giveUpSearch(conversationId);
 
     // Opening the chat reads its status anyway.
     if (isGood && !isOpen(conversationId) && entryOf(conversationId)) updateEntry(conversationId, { needsLook: false });

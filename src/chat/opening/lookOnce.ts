@@ -23,7 +23,7 @@ import { awaitMissingEnd, resumeTurn } from './followStatus';
 /** A look is good when its reads succeeded and showed no running turn. */
 type Look = { isGood: boolean; readError?: unknown; statusError?: unknown };
 
-const isOverdue = ({ sinceMs }: { sinceMs: number }) => Date.now() - sinceMs >= COMPLETION_CHECK_MS;
+const isOverdue = ({ sinceMs }: { sinceMs: number }) => performance.now() - sinceMs >= COMPLETION_CHECK_MS;
 
 export function isTurnOrSwitchRunning(conversationId: string): boolean {
   const { isPending, branchSwitch } = entryOf(conversationId) ?? {};

@@ -38,6 +38,7 @@ export type Turn = {
 /** A turn whose end storage hasn't shown yet. */
 export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds' | 'isAnswered'> & {
   question: ChatMessage;
+  /** By `performance.now()`. */
   sinceMs: number;
   /** What the chat says if the end doesn't turn up. A stopped turn says nothing. */
   failure?: TurnFailure;

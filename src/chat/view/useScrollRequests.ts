@@ -32,14 +32,14 @@ export function useScrollRequests(
   useViewRequest('jumpToNewest', () => {
     if (!isScrollable) missed.current = 'jumpToNewest';
     else list.current?.jumpToNewest();
-    jumpedAtMs.current = Date.now();
+    jumpedAtMs.current = performance.now();
   });
 
   // Another chat opens at its end.
   useEffect(() => void (missed.current = undefined), [conversationId]);
   useEffect(() => {
     if (!isScrollable) {
-      if (Date.now() - jumpedAtMs.current < JUMP_MS) missed.current = 'jumpToNewest';
+      if (performance.now() - jumpedAtMs.current < JUMP_MS) missed.current = 'jumpToNewest';
       return undefined;
     }
     const request = missed.current;

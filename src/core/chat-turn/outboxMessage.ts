@@ -6,6 +6,7 @@ export type OutboxMessage = {
   state: 'sending' | 'unconfirmed' | 'refused' | 'taken';
   /** Once this is set, the chat offers "Retry send". */
   error?: string;
+  /** A date, because the device keeps it. */
   sinceMs: number;
   /** The chat went on without the message. */
   isSetAside?: boolean;

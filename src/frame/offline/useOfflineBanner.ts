@@ -43,12 +43,12 @@ function createConnectionWatch() {
     const before = store.getState();
     store.setState(beginRetry);
     if (store.getState() === before) return;
-    lastProbeAt = Date.now();
+    lastProbeAt = performance.now();
     store.setState((await isPortalReachable()) ? recordSuccess : retryFailed);
   };
 
   const retryIfDue = () => {
-    if (shouldAutoRetry(store.getState(), Date.now(), lastProbeAt)) void retry();
+    if (shouldAutoRetry(store.getState(), performance.now(), lastProbeAt)) void retry();
   };
 
   const requestEnded = (event: NetworkStatusEvent) => {

@@ -51,10 +51,10 @@ export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
       // A hidden screen has no width.
       if (width === 0 || width === widthBefore) return;
       kept.current.width = width;
-      const until = Date.now() + REFLOW_MS;
+      const until = performance.now() + REFLOW_MS;
       function hold(held: Place) {
         if (list.current) returnTo(list.current, held);
-        kept.current.frame = Date.now() < until ? requestAnimationFrame(() => hold(held)) : undefined;
+        kept.current.frame = performance.now() < until ? requestAnimationFrame(() => hold(held)) : undefined;
       }
       stopHolding();
       if (place && widthBefore > 0) hold(place);

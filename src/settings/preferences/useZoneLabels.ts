@@ -34,8 +34,8 @@ export function useZoneLabels(groups: ReadonlyMap<string, readonly string[]>) {
   useEffect(() => {
     const waiting = [...groups.values()].flat().reverse();
     function makeSome() {
-      const until = Date.now() + SLICE_MS;
-      for (let zone = waiting.pop(); zone; zone = Date.now() < until ? waiting.pop() : undefined) labelOf(zone);
+      const until = performance.now() + SLICE_MS;
+      for (let zone = waiting.pop(); zone; zone = performance.now() < until ? waiting.pop() : undefined) labelOf(zone);
       if (waiting.length > 0) timer = setTimeout(makeSome);
       else setKnown(new Map(made));
     }

@@ -1,8 +1,9 @@
-import { createEvent, fireEvent, render, screen } from '@testing-library/react';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { render } from '@testing-library/react';
+import { beforeEach, expect, test, vi } from 'vitest';
+import { fakeTapClock, passUntil, tapAt } from '@/testing/tapClock';
 import { Pressable, type PressableProps } from './Pressable';
+import { ignoreTapsBriefly } from './takesPress';
 
-let start = Date.now();
 const presses: string[] = [];
 
 function Controls({ names, ...props }: PressableProps & { names: string[] }) {
@@ -11,22 +12,8 @@ function Controls({ names, ...props }: PressableProps & { names: string[] }) {
   ));
 }
 
-/** A click as a browser reports it, `at` so many milliseconds after the test's start. */
-function tap(name: string, at: number, click: Partial<PointerEvent> = {}): void {
-  vi.setSystemTime(start + at);
-  const button = screen.getByRole('button', { name });
-  const event = createEvent.click(button, { detail: 1, clientX: 100, clientY: 100, ...click });
-  Object.defineProperties(event, { timeStamp: { value: start + at }, pointerType: { value: click.pointerType } });
-  fireEvent(button, event);
-}
-
-beforeEach(() => {
-  vi.useFakeTimers({ toFake: ['Date'] });
-  start += 60_000;
-  vi.setSystemTime(start - 10_000);
-  presses.length = 0;
-});
-afterEach(() => vi.useRealTimers());
+fakeTapClock();
+beforeEach(() => void (presses.length = 0));
 
 test.each<[string, number, Partial<PointerEvent>, boolean]>([
   ['120 ms later', 120, {}, false],
@@ -38,41 +25,51 @@ test.each<[string, number, Partial<PointerEvent>, boolean]>([
   ['by a key, a screen reader or a script', 120, { detail: 0, clientX: 0, clientY: 0 }, true],
 ])('after "Delete" the question\'s "Yes", pressed %s', (_case, at, click, isTaken) => {
   const { rerender } = render(<Controls names={['Delete']} />);
-  tap('Delete', 0);
+  tapAt(0, 'Delete');
   rerender(<Controls names={['Yes']} />);
-  tap('Yes', at, click);
+  tapAt(at, 'Yes', click);
   expect(presses).toEqual(isTaken ? ['Delete', 'Yes'] : ['Delete']);
 });
 
 test('right after a back arrow, the next tap is taken by another one only', () => {
   const { rerender } = render(<Controls names={['Back to the list']} repeats="back" />);
-  tap('Back to the list', 0);
+  tapAt(0, 'Back to the list');
   rerender(<Controls names={['Back to the section']} repeats="back" />);
-  tap('Back to the section', 150);
+  tapAt(150, 'Back to the section');
   rerender(<Controls names={['Show the menu']} />);
-  tap('Show the menu', 300);
+  tapAt(300, 'Show the menu');
   rerender(<Controls names={['Switch it on']} repeats />);
-  tap('Switch it on', 450);
+  tapAt(450, 'Switch it on');
   expect(presses).toEqual(['Back to the list', 'Back to the section']);
 });
 
 test('one control takes one tap of two, and each only if it does the same at each press', () => {
   const { rerender } = render(<Controls names={['Open']} />);
-  tap('Open', 0);
-  tap('Open', 200);
+  tapAt(0, 'Open');
+  tapAt(200, 'Open');
   rerender(<Controls names={['Next']} repeats />);
-  for (const at of [1000, 1150, 1300]) tap('Next', at);
+  for (const at of [1000, 1150, 1300]) tapAt(at, 'Next');
   expect(presses).toEqual(['Open', 'Next', 'Next', 'Next']);
 });
 
 test('a button that has just ended its work takes no tap that was meant for the time before', () => {
   const { rerender } = render(<Controls names={['Retry']} />);
-  tap('Retry', 0);
+  tapAt(0, 'Retry');
   rerender(<Controls names={['Retry']} aria-busy disabled />);
-  vi.setSystemTime(start + 1000);
+  passUntil(1000);
   rerender(<Controls names={['Retry']} />);
-  tap('Retry', 1100);
+  tapAt(1100, 'Retry');
   expect(presses).toEqual(['Retry']);
-  tap('Retry', 1700);
+  tapAt(1700, 'Retry');
   expect(presses).toEqual(['Retry', 'Retry']);
+});
+
+test('taps are heard again soon after the drawer has closed, also when the clock is set back meanwhile', () => {
+  render(<Controls names={['Send']} />);
+  passUntil(0);
+  ignoreTapsBriefly();
+  tapAt(300, 'Send');
+  vi.setSystemTime(Date.now() - 3_600_000);
+  tapAt(1000, 'Send');
+  expect(presses).toEqual(['Send']);
 });

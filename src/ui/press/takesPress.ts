@@ -24,7 +24,7 @@ export type Repeats = boolean | 'back';
 type Target = {
   /** Controls that repeat alike take every tap in a row. */
   repeats?: Repeats;
-  /** When it appeared, got another name or ended its work, by `Date.now()`. */
+  /** When it appeared, got another name or ended its work, by `performance.now()`. */
   changedAt?: number;
 };
 
@@ -35,10 +35,10 @@ let ignoredUntil = 0;
 
 /** Call it when a control that isn't the kit's has closed something: its second tap would press what was under that. */
 export function ignoreTapsBriefly(): void {
-  ignoredUntil = Date.now() + SECOND_TAP_MS;
+  ignoredUntil = performance.now() + SECOND_TAP_MS;
 }
 
-const isFresh = ({ changedAt = 0 }: Target) => Date.now() - changedAt < SECOND_TAP_MS;
+const isFresh = ({ changedAt = -Infinity }: Target) => performance.now() - changedAt < SECOND_TAP_MS;
 
 function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
   if (first.repeats && first.repeats === target.repeats) return false;
@@ -54,12 +54,12 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   if (!tap) return true;
   const first = last;
   if (first && first.event === event.nativeEvent) return first.isTaken;
-  const isIgnored = tap.isDoubleClick === undefined && Date.now() < ignoredUntil;
+  const isIgnored = tap.isDoubleClick === undefined && performance.now() < ignoredUntil;
   const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
-  last = { ...tap, event: event.nativeEvent, handledAt: Date.now(), repeats: target.repeats ?? false, isTaken };
+  last = { ...tap, event: event.nativeEvent, handledAt: performance.now(), repeats: target.repeats ?? false, isTaken };
   return isTaken;
 }
 
 /** The same for a system control that doesn't say where it was pressed. */
 export const takesUnplacedPress = (target: Target) =>
-  !last || !isFresh(target) || Date.now() - last.handledAt >= IMPATIENCE_MS;
+  !last || !isFresh(target) || performance.now() - last.handledAt >= IMPATIENCE_MS;

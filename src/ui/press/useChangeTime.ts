@@ -1,10 +1,10 @@
 import { useLayoutEffect, useRef } from 'react';
 
-/** When the component appeared, or `state` last changed. */
+/** When the component appeared, or `state` last changed, by `performance.now()`. */
 export function useChangeTime(state?: unknown) {
   const time = useRef(0);
   useLayoutEffect(() => {
-    time.current = Date.now();
+    time.current = performance.now();
   }, [state]);
   return time;
 }
