@@ -43,6 +43,7 @@ export function ComposerToolbar(props: Props) {
         accessibilityLabel={t(isStreaming ? 'common.chat.composer.stop' : 'common.chat.composer.send')}
         disabled={!isActive && !isWaiting}
         loading={isWaiting}
+        stops={isStreaming}
         onPress={() => onRightPress()}
         style={[
           styles.right,

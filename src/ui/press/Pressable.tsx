@@ -13,13 +13,15 @@ export type PressableProps = Omit<SystemProps, 'onFocus' | 'onBlur' | 'children'
   ref?: Ref<ComponentRef<typeof View>>;
   /** It does the same at each press (a step, a toggle, a way back), so it takes each tap of a quick series. */
   repeats?: Repeats;
+  /** It only ends what is running, so it hears whoever goes on tapping, without a pause between the taps. */
+  stops?: boolean;
 };
 
 /** Use it in place of React Native's, which takes every tap and loses a browser's focus when it is disabled. */
-export function Pressable({ repeats = false, disabled, onPress, children, ...props }: PressableProps) {
+export function Pressable({ repeats = false, stops, disabled, onPress, children, ...props }: PressableProps) {
   const changedAt = useChangeTime(`${props['aria-busy']} ${props['aria-label']}`);
   const press = (event: GestureResponderEvent) => {
-    if (takesPress(event, { repeats, changedAt: changedAt.current })) onPress?.(event);
+    if (takesPress(event, { repeats, stops, changedAt: changedAt.current })) onPress?.(event);
   };
   return (
     <SystemPressable {...props} {...repeatsProps(repeats)} {...useDisabledProps(Boolean(disabled), onPress && press)}>

@@ -8,6 +8,9 @@
  * On a slow phone or portal those changes come later. So a control that has only just appeared or changed there takes
  * no tap either, which was meant for what was there before.
  *
+ * A refused tap belongs to the first one, too: whoever goes on tapping presses nothing more until there is a pause, or
+ * "Generate" would be paid for again and a question answered unread. Only what `stops` something is heard all the same.
+ *
  * The presses of screen readers and scripts always count. Those of keys are told apart in `keyPresses.web.ts`.
  */
 import { readTap, type PressEvent, type Tap } from './readTap';
@@ -15,6 +18,8 @@ import { readTap, type PressEvent, type Tap } from './readTap';
 const SECOND_TAP_MS = 600;
 /** For so long, somebody who sees nothing happen may tap again. */
 const IMPATIENCE_MS = 3000;
+/** Whoever still taps after so long isn't merely tapping twice or three times. */
+const INSISTENCE_MS = 1000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
 const SAME_PLACE = 40;
 
@@ -24,11 +29,20 @@ export type Repeats = boolean | 'back';
 type Target = {
   /** Controls that repeat alike take every tap in a row. */
   repeats?: Repeats;
+  /** It only ends what is running, so it hears whoever goes on tapping. */
+  stops?: boolean;
   /** When it appeared, got another name or ended its work, by `performance.now()`. */
   changedAt?: number;
 };
 
-type HandledTap = Tap & { event: unknown; handledAt: number; repeats: Repeats; isTaken: boolean };
+type HandledTap = Tap & {
+  event: unknown;
+  handledAt: number;
+  /** When the first of the taps was made that belong together. */
+  seriesAt: number;
+  repeats: Repeats;
+  isTaken: boolean;
+};
 
 let last: HandledTap | undefined;
 let ignoredUntil = 0;
@@ -42,10 +56,12 @@ const isFresh = ({ changedAt = -Infinity }: Target) => performance.now() - chang
 
 function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
   if (first.repeats && first.repeats === target.repeats) return false;
+  const isSamePlace = tap.isDoubleClick ?? Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
+  if (!isSamePlace) return false;
   const pause = tap.at - first.at;
-  if (tap.isDoubleClick !== undefined) return tap.isDoubleClick && pause < SECOND_TAP_MS;
-  const isSamePlace = Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
-  return isSamePlace && pause < (isFresh(target) ? IMPATIENCE_MS : SECOND_TAP_MS);
+  if (isFresh(target)) return pause < IMPATIENCE_MS;
+  const isInsistent = target.stops && tap.at - first.seriesAt >= INSISTENCE_MS;
+  return pause < SECOND_TAP_MS && !isInsistent;
 }
 
 /** Whether a control acts on a press. The kit's `Pressable` asks by itself; one press may be asked about repeatedly. */
@@ -55,9 +71,16 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   const first = last;
   if (first && first.event === event.nativeEvent) return first.isTaken;
   const isIgnored = tap.isDoubleClick === undefined && performance.now() < ignoredUntil;
-  const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
-  last = { ...tap, event: event.nativeEvent, handledAt: performance.now(), repeats: target.repeats ?? false, isTaken };
-  return isTaken;
+  const series = first && isSecondTap(tap, first, target) ? first : undefined;
+  last = {
+    ...tap,
+    event: event.nativeEvent,
+    handledAt: performance.now(),
+    seriesAt: series?.seriesAt ?? tap.at,
+    repeats: target.repeats ?? false,
+    isTaken: !isIgnored && !series,
+  };
+  return last.isTaken;
 }
 
 /** The same for a system control that doesn't say where it was pressed. */
