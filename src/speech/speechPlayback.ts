@@ -31,6 +31,7 @@ import {
   getPlaybackGeneration,
   pauseActiveAudio,
   playAudioUrl,
+  preparePlayer,
   resumeActiveAudio,
   stopActiveAudio,
   subscribeToActiveAudio,
@@ -93,6 +94,7 @@ async function playFile(uri: string, isCurrent: () => boolean): Promise<void> {
 
 async function startSpeech(message: ChatMessage, position: number, onError: OnSpeechError): Promise<void> {
   if (!speechTextOf(message)) return onError(translate('common.chat.messageActions.ttsEmptyContent'));
+  preparePlayer();
   const sessionEnded = sessionSignal();
   const { voice, model, speed } = ttsSettings();
   const cacheKey = buildMessageTtsCacheKey(message, position, voice, model, speed);

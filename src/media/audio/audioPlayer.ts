@@ -106,6 +106,12 @@ function obtainPlayer(): Promise<ClipPlayer> {
   return creation;
 }
 
+/** Called within the tap for a clip that has yet to be fetched: a browser may refuse sound from a player created later. */
+export function preparePlayer(): void {
+  // The play that follows tries again, and reports its failure.
+  obtainPlayer().catch(() => undefined);
+}
+
 /** Resolves when the clip sounds or was paused meanwhile, or with nothing when a later play or stop came first. */
 export async function playAudioUrl(
   uri: string,

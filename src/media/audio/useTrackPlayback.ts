@@ -1,6 +1,7 @@
 import { obtainMediaFile, removeCachedMediaFile } from '@/media/mediaFileCache';
 import { isUnplayableFile } from '@/platform/audio/PlaybackError';
 import { useAction } from '@/ui/useAction';
+import { preparePlayer } from './audioPlayer';
 import { playbackFailureText } from './playbackFailureText';
 import { useAudioTransport, type AudioTransport } from './useAudioTransport';
 
@@ -23,6 +24,7 @@ export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError
   const transport = useAudioTransport(durationSeconds);
   const starting = useAction(
     async () => {
+      preparePlayer();
       try {
         await beforePlay?.();
         await transport.play((await obtainMediaFile('music', musicId, path)).uri);

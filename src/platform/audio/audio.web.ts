@@ -16,6 +16,8 @@ export const audio: Audio = {
       if (element.played.length > 0) listener.onFailure();
     });
     document.body.append(element);
+    // WebKit lets an element sound long after a tap only if it was loaded, even empty, within one.
+    element.load();
 
     return {
       replace: (uri) => void (element.src = uri),
