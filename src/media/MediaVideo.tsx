@@ -73,29 +73,34 @@ function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { is
       </>
     );
   }
-  if (!source) {
-    return (
-      <>
-        {poster !== undefined && !viewsStreamSources && <MediaImage uri={poster} fit="contain" style={styles.poster} />}
-        <IconButton
-          {...roundButton}
-          icon={IconPlayerPlayFilled}
-          accessibilityLabel={t('common.ui.player.playVideo')}
-          loading={isWanted}
-          onPress={() => setPressed(true)}
-        />
-      </>
-    );
-  }
   return (
-    <VideoView
-      ref={video}
-      source={source}
-      autoPlay={pressed}
-      accessibilityLabel={t('common.ui.player.video')}
-      onPlay={silenceOthers}
-      onError={fail}
-    />
+    <>
+      {/* A browser ties the permission to play to a video that is there within the press, before its file is fetched. */}
+      {(source || pressed) && (
+        <VideoView
+          ref={video}
+          source={source}
+          autoPlay={pressed}
+          accessibilityLabel={t('common.ui.player.video')}
+          onPlay={silenceOthers}
+          onError={fail}
+        />
+      )}
+      {!source && (
+        <>
+          {poster !== undefined && !viewsStreamSources && (
+            <MediaImage uri={poster} fit="contain" style={styles.poster} />
+          )}
+          <IconButton
+            {...roundButton}
+            icon={IconPlayerPlayFilled}
+            accessibilityLabel={t('common.ui.player.playVideo')}
+            loading={isWanted}
+            onPress={() => setPressed(true)}
+          />
+        </>
+      )}
+    </>
   );
 }
 

@@ -8,8 +8,8 @@ export interface VideoHandle {
 
 export interface VideoViewProps {
   ref: Ref<VideoHandle>;
-  /** A browser sends no headers. */
-  source: { uri: string; headers?: Record<string, string> };
+  /** Null while it is being fetched: nothing shows yet. A browser sends no headers. */
+  source: { uri: string; headers?: Record<string, string> } | null;
   autoPlay: boolean;
   accessibilityLabel: string;
   onPlay: () => void;
@@ -32,6 +32,7 @@ export function VideoView({ ref, source, autoPlay, accessibilityLabel, onPlay, o
   }, [player]);
 
   useEffect(() => {
+    if (!source) return undefined;
     let current = true;
     player.replaceAsync(source).then(
       () => current && autoPlay && player.play(),
@@ -40,6 +41,7 @@ export function VideoView({ ref, source, autoPlay, accessibilityLabel, onPlay, o
     return () => void (current = false);
   }, [player, source, autoPlay]);
 
+  if (!source) return null;
   return (
     <NativeVideoView
       player={player}
