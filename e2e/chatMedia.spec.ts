@@ -244,6 +244,7 @@ test('a video is fetched at the first press, silences the speech, and can be sou
   await button(page, 'Try again').click();
   await expect(button(page, 'Listen')).toBeVisible();
   const video = page.locator('video');
+  await expect.poll(() => playedSeconds(video)).toBeGreaterThan(0);
   const sought = await video.evaluate(async (element: HTMLVideoElement) => {
     element.pause();
     element.currentTime = 1.5;

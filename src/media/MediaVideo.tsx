@@ -75,7 +75,7 @@ function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { is
   }
   return (
     <>
-      {/* A browser ties the permission to play to a video that is there within the press, before its file is fetched. */}
+      {/* A browser may let only a video play that was there at the press, before its file is fetched. */}
       {(source || pressed) && (
         <VideoView
           ref={video}
