@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { drawPicture } from '../portal/media/files/drawPicture.ts';
 import { DEMO_RUNS } from '../portal/media/seedMedia.ts';
 import { expectAccessible } from './support/accessibility.ts';
@@ -144,6 +144,30 @@ test('cancel, retry and the limit of active runs', async ({ page, app, portal })
   portal.control.switchOn('run-cancel-404');
   await card(page, 'slow two').getByRole('button', { name: 'Cancel run' }).click();
   await expect(card(page, 'This run is no longer available')).toContainText('slow two');
+});
+
+test('a lost answer is told in view, below the button and on a card, also the second time', async ({
+  page,
+  app,
+  portal,
+}) => {
+  await page.setViewportSize({ width: 375, height: 553 });
+  await app.openSignedIn('/studio');
+  await promptField(page).fill('slow one');
+
+  const reason = page.getByRole('alert').filter({ hasText: 'may have started' });
+  async function loseAnswersTo(control: Locator) {
+    for (let attempt = 0; attempt < 2; attempt++) {
+      portal.control.addFault({ method: 'POST', path: '/api/image-runs', times: 1, status: 504, body: '' });
+      await control.evaluate((element) => element.scrollIntoView({ block: 'end' }));
+      await control.click();
+      await expect(reason).toBeInViewport({ ratio: 1 });
+    }
+  }
+  await loseAnswersTo(button(page, 'Generate'));
+  await button(page, 'Generate').click();
+  await button(page, 'Cancel run').click();
+  await loseAnswersTo(button(page, 'Retry run'));
 });
 
 test('after the stream has closed, the poll moves the list', async ({ page, app, portal }) => {

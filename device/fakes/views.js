@@ -34,6 +34,7 @@ jest.doMock('react-native-keyboard-controller', () => {
   const isVisible = () => globalThis.phone.keyboard > 0;
   return {
     ...require('react-native-keyboard-controller/jest'),
+    KeyboardController: { state: () => ({ height: globalThis.phone.keyboard }) },
     useKeyboardState: (select) => select({ isVisible: useSyncExternalStore(subscribe, isVisible) }),
   };
 });

@@ -1,8 +1,10 @@
-import { StyleSheet, type ScrollViewProps } from 'react-native';
+import { useRef, type ComponentRef } from 'react';
+import { StyleSheet, type ScrollView, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
 import { useContentColumn } from '@/ui/layout/ContentColumn';
+import { ScrolledPageContext } from '@/ui/layout/ScrolledIntoView';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { PullToRefresh, type RefreshProps } from '@/ui/list/PullToRefresh';
 
@@ -11,10 +13,12 @@ type Props = RefreshProps & Pick<ScrollViewProps, 'children' | 'contentContainer
 /** The scrolling part of a screen. It has the page's margin inside it, where shadows and focus rings need the room. */
 export function RefreshableList({ onRefresh, contentContainerStyle, children }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   return (
     <>
       <ScrollFade />
       <KeyboardScrollView
+        ref={page}
         keyboardShouldPersistTaps="handled"
         refreshControl={<PullToRefresh onRefresh={onRefresh} />}
         contentContainerStyle={[
@@ -24,7 +28,7 @@ export function RefreshableList({ onRefresh, contentContainerStyle, children }: 
           contentContainerStyle,
         ]}
       >
-        {children}
+        <ScrolledPageContext value={page}>{children}</ScrolledPageContext>
       </KeyboardScrollView>
     </>
   );

@@ -10,6 +10,7 @@ import { InlineError } from '@/ui/feedback/InlineError';
 import type { Loaded } from '@/ui/feedback/LoadedView';
 import { IconSparkles } from '@/ui/icons';
 import { Card } from '@/ui/layout/Card';
+import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
 import { useFontScale } from '@/ui/text/fontScale';
 import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import { ImageFields } from './ImageFields';
@@ -80,7 +81,11 @@ export function StudioComposer({ type, providers, forms, onCreated }: Props) {
           {isUploading ? t('common.mediaStudio.fields.frameUploading') : t(`common.mediaStudio.${startLabel}`)}
         </PrimaryButton>
       </View>
-      <InlineError message={error} />
+      {error && (
+        <ScrolledIntoView key={error}>
+          <InlineError message={error} />
+        </ScrolledIntoView>
+      )}
     </Card>
   );
 }

@@ -13,10 +13,11 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconPlayerStopFilled, IconRefresh } from '@/ui/icons';
+import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useIsUnderWay } from '@/ui/workUnderWay';
-import { runWorkId } from './useRunActions';
+import { runWorkId, type RunError } from './useRunActions';
 
 const BUTTON_SIZE = 32;
 const LEAST_BAR_PERCENT = 4;
@@ -26,7 +27,7 @@ type Props = {
   run: MediaRun;
   hasRetryParams: boolean;
   busy: boolean;
-  inlineError?: string | null;
+  inlineError?: RunError | null;
   /** Without one the card is plain content. */
   onPress?: (run: MediaRun) => void;
   onCancel: (run: MediaRun) => void;
@@ -85,9 +86,11 @@ export const RunCard = memo(function RunCard({
         />
       )}
       {inlineError ? (
-        <AlertText variant="caption" color={colors.errorText} numberOfLines={2} style={styles.inlineError}>
-          {inlineError}
-        </AlertText>
+        <ScrolledIntoView key={inlineError.at} style={styles.inlineError}>
+          <AlertText variant="caption" color={colors.errorText} numberOfLines={4}>
+            {inlineError.text}
+          </AlertText>
+        </ScrolledIntoView>
       ) : null}
     </View>
   );

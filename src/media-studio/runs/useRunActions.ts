@@ -6,8 +6,12 @@ import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
 import { resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { wait } from '@/platform/wait';
 import { useAction } from '@/ui/useAction';
 import { retryParamsStore, startRun } from './startRun';
+
+/** How long the reason of a failed retry waits for the list of runs. */
+const LIST_LIMIT_MS = 2000;
 
 function runFailureText(failure: unknown): string {
   const kind = resolveRunFailureKind(failure);
@@ -21,10 +25,17 @@ async function cancelRun(cache: QueryClient, { type, id }: MediaRun): Promise<vo
   void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
 }
 
-async function retryRun(cache: QueryClient, { type, id }: MediaRun): Promise<void> {
-  const body = retryParamsStore.get(type, id);
+async function retryRun(cache: QueryClient, run: MediaRun): Promise<void> {
+  const body = retryParamsStore.get(run.type, run.id);
   if (!body) throw new Error(translate('common.mediaStudio.runs.retryUnavailable'));
-  await startRun(cache, type, body);
+  try {
+    await startRun(cache, run.type, body);
+  } catch (failure) {
+    // The run may have started all the same. Its card has to come first, or it would push the reason out of view.
+    const listed = cache.refetchQueries({ queryKey: queryKeys.mediaRuns }, { cancelRefetch: false });
+    await Promise.race([listed, wait(LIST_LIMIT_MS)]);
+    throw failure;
+  }
 }
 
 type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Promise<void> };
@@ -34,18 +45,21 @@ export type RunActions = ReturnType<typeof useRunActions>;
 /** What is done to a run on one screen, its cards on all others wait for. */
 export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
 
+/** The time tells it from an earlier one with the same text. */
+export type RunError = { text: string; at: number };
+
 /** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
 export function useRunActions() {
   const cache = useQueryClient();
-  const [errors, setErrors] = useState<Record<string, string | undefined>>({});
+  const [errors, setErrors] = useState<Record<string, RunError | undefined>>({});
   const { busy, run: act } = useAction(
     async ({ run, request }: Act) => {
-      const showError = (error?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+      const showError = (error?: RunError) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
       try {
         await request(cache, run);
         showError();
       } catch (failure) {
-        showError(runFailureText(failure));
+        showError({ text: runFailureText(failure), at: Date.now() });
         throw failure;
       }
     },

@@ -1,10 +1,11 @@
-import type { ReactNode } from 'react';
-import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { useRef, type ComponentRef, type ReactNode } from 'react';
+import { StyleSheet, View, type ScrollView, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { KeyboardScrollView } from '@/ui/keyboard/KeyboardScrollView';
 import { ContentMaxWidth } from './ContentColumn';
+import { ScrolledPageContext } from './ScrolledIntoView';
 import { ScrollFade } from './ScrollFade';
 import { useIsWideLayout } from './useLayoutMode';
 
@@ -36,6 +37,7 @@ export function ScreenFrame({
 }: Props) {
   const { colors } = useTheme();
   const insets = useSafeAreaInsets();
+  const page = useRef<ComponentRef<typeof ScrollView>>(null);
   const maxWidth = useIsWideLayout() ? maxContentWidth : undefined;
   const column = <View style={[styles.column, scroll ? { maxWidth } : styles.fill, contentStyle]}>{children}</View>;
 
@@ -51,11 +53,12 @@ export function ScreenFrame({
       {scroll && !insetTop && <ScrollFade />}
       {scroll ? (
         <KeyboardScrollView
+          ref={page}
           keyboardShouldPersistTaps="handled"
           showsVerticalScrollIndicator={showsScrollIndicator}
           contentContainerStyle={[styles.scrollContent, { paddingBottom: insets.bottom }]}
         >
-          {column}
+          <ScrolledPageContext value={page}>{column}</ScrolledPageContext>
         </KeyboardScrollView>
       ) : (
         <ContentMaxWidth value={maxWidth}>{column}</ContentMaxWidth>

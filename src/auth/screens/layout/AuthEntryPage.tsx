@@ -1,13 +1,5 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-import {
-  type ScrollView,
-  type ScrollViewProps,
-  StyleSheet,
-  View,
-  type StyleProp,
-  type ViewProps,
-  type ViewStyle,
-} from 'react-native';
+import { type ScrollView, StyleSheet, View, type StyleProp, type ViewProps, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -27,7 +19,6 @@ type Props = {
   trailing?: ReactNode;
   contentStyle?: StyleProp<ViewStyle>;
   scrollRef?: Ref<ComponentRef<typeof ScrollView>>;
-  onScroll?: ScrollViewProps['onScroll'];
   onTopRowLayout?: ViewProps['onLayout'];
   onFillLayout?: ViewProps['onLayout'];
   children: ReactNode;
@@ -42,7 +33,6 @@ export function AuthEntryPage({
   trailing,
   contentStyle,
   scrollRef,
-  onScroll,
   onTopRowLayout,
   onFillLayout,
   children,
@@ -74,8 +64,6 @@ export function AuthEntryPage({
       <KeyboardScrollView
         ref={scrollRef}
         onLayout={onFillLayout}
-        onScroll={onScroll}
-        scrollEventThrottle={16}
         alwaysBounceVertical={false}
         keyboardShouldPersistTaps="handled"
         style={styles.fill}

@@ -3,6 +3,7 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { BrimoraBrand } from '@/ui/artwork/BrimoraBrand';
 import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
+import { ScrolledPageContext } from '@/ui/layout/ScrolledIntoView';
 import {
   COMPACT_SCROLL_PADDING_TOP,
   computeHeadedActionLayout,
@@ -10,7 +11,6 @@ import {
   MIN_BRAND_CTA_GAP,
 } from './authEntryLayout';
 import { AuthEntryPage } from './AuthEntryPage';
-import { ScrollPageByContext } from './ScrolledIntoView';
 import { useAuthEntryWindow } from './useAuthEntryWindow';
 
 type Props = {
@@ -39,8 +39,6 @@ export function HeadedActionPage({
   const keyboardShown = useKeyboardShown();
   const [measured, setMeasured] = useState({ language, height: 0 });
   const scrollRef = useRef<ComponentRef<typeof ScrollView>>(null);
-  const scrollTop = useRef(0);
-  const scrollBy = (distance: number) => scrollRef.current?.scrollTo({ y: scrollTop.current + distance });
 
   useEffect(() => {
     if (revealsEnd) scrollRef.current?.scrollToEnd();
@@ -61,7 +59,6 @@ export function HeadedActionPage({
     <AuthEntryPage
       {...pageLayout}
       scrollRef={scrollRef}
-      onScroll={({ nativeEvent }) => (scrollTop.current = nativeEvent.contentOffset.y)}
       onBack={onBack}
       contentStyle={isFixed ? { paddingTop: brandTop } : scrolling}
     >
@@ -75,7 +72,7 @@ export function HeadedActionPage({
         </View>
       </View>
       <View style={{ width: ctaWidth }}>
-        <ScrollPageByContext value={scrollBy}>{children}</ScrollPageByContext>
+        <ScrolledPageContext value={scrollRef}>{children}</ScrolledPageContext>
       </View>
     </AuthEntryPage>
   );

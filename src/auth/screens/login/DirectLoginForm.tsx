@@ -6,10 +6,10 @@ import { AuthErrorText, AuthNote } from '@/auth/screens/controls/authMessages';
 import { AuthGradientPill } from '@/auth/screens/controls/authPills';
 import { SignupRegistrationField } from '@/auth/screens/controls/SignupRegistrationField';
 import { EnterpriseOffer } from '@/auth/screens/enterprise/EnterpriseOffer';
-import { ScrolledIntoView } from '@/auth/screens/layout/ScrolledIntoView';
 import { useTranslation } from '@/i18n/useTranslation';
 import { IconDialpad, IconLock, IconMail } from '@/ui/icons';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
 import { useDirectLogin } from './useDirectLogin';
 
 /** The log-in form of the public portal. For an organisation's address it offers that organisation's sign-in. */
