@@ -136,6 +136,7 @@ test('cancel, retry and the limit of active runs', async ({ page, app, portal })
   await expect(card(page, 'Cancelled').getByRole('button', { name: 'Retry run' })).toBeDisabled();
   await expect(card(page, 'slow two').getByRole('button', { name: 'Cancel run' })).toBeEnabled();
   answerRetry();
+  await expect(card(page, 'Cancelled')).toContainText('Started');
   await expect(card(page, 'slow one')).toHaveCount(2);
   await expect(page.getByText('3 active')).toBeVisible();
   await generate(page, 'slow three');
@@ -168,6 +169,27 @@ test('a lost answer is told in view, below the button and on a card, also the se
   await button(page, 'Generate').click();
   await button(page, 'Cancel run').click();
   await loseAnswersTo(button(page, 'Retry run'));
+});
+
+test('impatient taps on "Retry run" start one run, though another button moves under the finger', async ({
+  page,
+  app,
+  portal,
+}) => {
+  await app.openSignedIn('/studio');
+  await generate(page, 'slow one');
+  await button(page, 'Cancel run').click();
+  const retry = button(page, 'Retry run');
+  const place = (await retry.boundingBox())!;
+  const countRequests = () => portal.control.requests({ path: '/api/image-runs*' }).length;
+  const count = countRequests();
+  for (let tap = 0; tap < 3; tap++) {
+    await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+    await page.waitForTimeout(800);
+  }
+  await expect(card(page, 'Cancelled')).toContainText('Started');
+  expect(countRequests()).toBe(count + 1);
+  await expect(retry).toBeEnabled();
 });
 
 test('after the stream has closed, the poll moves the list', async ({ page, app, portal }) => {

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query';
-import { useEffect, useState } from 'react';
 import { enhanceMediaPrompt } from '@/api/media/runs';
 import { buildImageRunBody } from '@/core/media/forms/imageForm';
 import { buildMusicRunBody } from '@/core/media/forms/musicForm';
@@ -10,13 +9,11 @@ import { resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { startRun } from '@/media-studio/runs/startRun';
+import { startRun, useHasStarted } from '@/media-studio/runs/startRun';
 import { useAppStore } from '@/state/useAppStore';
 import { useAction } from '@/ui/useAction';
 import { uploadVideoFrameImage } from './uploadVideoFrameImage';
 import type { StudioForms } from './useStudioForms';
-
-const STARTED_MS = 4000;
 
 function buildRunBody(type: MediaRunType, { image, music, video }: StudioForms) {
   const { mediaPrompt, enhancedMediaPrompt, mediaPrivacyMode } = useAppStore.getState();
@@ -50,21 +47,12 @@ function describeStartFailure(failure: unknown): string {
 export function useComposerActions(type: MediaRunType, forms: StudioForms, onCreated: (runId?: string) => void) {
   const cache = useQueryClient();
   const enhancing = useAction(() => enhancePrompt(type, forms), 'common.mediaStudio.errors.enhanceFailed');
-  const [startedType, setStartedType] = useState<MediaRunType>();
   const starting = useAction(
-    async () => {
-      setStartedType(undefined);
-      onCreated(await startRun(cache, type, buildRunBody(type, forms)));
-      setStartedType(type);
-    },
+    async () => onCreated(await startRun(cache, type, buildRunBody(type, forms), type)),
     describeStartFailure,
     { whatFailed: 'common.mediaStudio.errors.generateFailed' },
   );
-  useEffect(() => {
-    if (startedType === undefined) return undefined;
-    const timer = setTimeout(() => setStartedType(undefined), STARTED_MS);
-    return () => clearTimeout(timer);
-  }, [startedType]);
+  const hasStarted = useHasStarted(type);
 
   async function uploadFrame(field: FrameField): Promise<void> {
     const address = await uploadVideoFrameImage();
@@ -81,12 +69,12 @@ export function useComposerActions(type: MediaRunType, forms: StudioForms, onCre
       run();
     },
   });
+  const error = actions.find((action) => action.error)?.error;
   return {
-    error: actions.find(({ error }) => error)?.error,
+    error,
     enhancing: onOneErrorLine(enhancing),
     starting: onOneErrorLine(starting),
-    /** For a few seconds after a start. On a small phone the new run's card is out of view. */
-    hasStarted: startedType === type,
+    hasStarted: hasStarted && !error,
     startFrame: onOneErrorLine(startFrame),
     endFrame: onOneErrorLine(endFrame),
   };

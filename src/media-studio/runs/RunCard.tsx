@@ -17,6 +17,7 @@ import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useIsUnderWay } from '@/ui/workUnderWay';
+import { useHasStarted } from './startRun';
 import { runWorkId, type RunError } from './useRunActions';
 
 const BUTTON_SIZE = 32;
@@ -54,10 +55,11 @@ export const RunCard = memo(function RunCard({
   const { t } = useTranslation();
   const { colors } = useTheme();
   const surface = useCardSurface();
-  const isBusyElsewhere = useIsUnderWay(runWorkId(run));
+  const isUnderWay = useIsUnderWay(runWorkId(run));
+  const hasRetried = useHasStarted(runWorkId(run));
   const canCancel = canCancelRun(run);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
-  const summary = <RunSummary run={run} hasButton={hasButton} />;
+  const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
 
   // The button is beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
   return (
@@ -80,7 +82,8 @@ export const RunCard = memo(function RunCard({
           color={canCancel ? colors.iconMuted : colors.primary}
           size={BUTTON_SIZE}
           iconSize={18}
-          disabled={busy || isBusyElsewhere}
+          disabled={(busy && !isUnderWay) || hasRetried}
+          loading={isUnderWay}
           onPress={() => (canCancel ? onCancel(run) : onRetry(run))}
           style={styles.button}
         />
@@ -96,7 +99,7 @@ export const RunCard = memo(function RunCard({
   );
 });
 
-function RunSummary({ run, hasButton }: { run: MediaRun; hasButton: boolean }) {
+function RunSummary({ run, hasButton, hasRetried }: { run: MediaRun; hasButton: boolean; hasRetried: boolean }) {
   const { t } = useTranslation();
   const theme = useTheme();
   const { colors } = theme;
@@ -117,6 +120,11 @@ function RunSummary({ run, hasButton }: { run: MediaRun; hasButton: boolean }) {
         {isActive && progress !== undefined && (
           <AppText variant="caption" color={colors.textMuted} style={styles.percent}>
             {`${Math.round(progress)}%`}
+          </AppText>
+        )}
+        {hasRetried && (
+          <AppText variant="caption" color={colors.success}>
+            {t('common.mediaStudio.started')}
           </AppText>
         )}
       </View>

@@ -8,10 +8,21 @@ import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { wait } from '@/platform/wait';
 import { useAction } from '@/ui/useAction';
+import { noteWork, useIsUnderWay } from '@/ui/workUnderWay';
 import { retryParamsStore, startRun } from './startRun';
+
+/**
+ * For so long after a retry no card takes a tap. The new run's card has moved another button under the finger, and
+ * whoever taps once more would cancel that run or pay for another one.
+ */
+const SETTLING_MS = 3000;
+const SETTLING = 'runs.settling';
 
 /** How long the reason of a failed retry waits for the list of runs. */
 const LIST_LIMIT_MS = 2000;
+
+/** What is done to a run on one screen, its cards on all others wait for. */
+export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
 
 function runFailureText(failure: unknown): string {
   const kind = resolveRunFailureKind(failure);
@@ -29,21 +40,20 @@ async function retryRun(cache: QueryClient, run: MediaRun): Promise<void> {
   const body = retryParamsStore.get(run.type, run.id);
   if (!body) throw new Error(translate('common.mediaStudio.runs.retryUnavailable'));
   try {
-    await startRun(cache, run.type, body);
+    await startRun(cache, run.type, body, runWorkId(run));
   } catch (failure) {
     // The run may have started all the same. Its card has to come first, or it would push the reason out of view.
     const listed = cache.refetchQueries({ queryKey: queryKeys.mediaRuns }, { cancelRefetch: false });
     await Promise.race([listed, wait(LIST_LIMIT_MS)]);
     throw failure;
+  } finally {
+    setTimeout(noteWork(SETTLING), SETTLING_MS);
   }
 }
 
 type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Promise<void> };
 
 export type RunActions = ReturnType<typeof useRunActions>;
-
-/** What is done to a run on one screen, its cards on all others wait for. */
-export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
 
 /** The time tells it from an earlier one with the same text. */
 export type RunError = { text: string; at: number };
@@ -69,6 +79,7 @@ export function useRunActions() {
       whatFailed: ({ request }) => `common.frame.missed.${request === cancelRun ? 'runCancel' : 'runRetry'}`,
     },
   );
+  const isSettling = useIsUnderWay(SETTLING);
 
   // These keep their identity: the cards that get them must not render for each other's progress.
   const actions = useMemo(
@@ -81,7 +92,7 @@ export function useRunActions() {
 
   return {
     ...actions,
-    busy,
+    busy: busy || isSettling,
     errorFor: (run: MediaRun) => errors[mediaRunKey(run)] ?? null,
     hasRetryParams: ({ type, id }: MediaRun) => retryParamsStore.get(type, id) !== undefined,
   };
