@@ -271,4 +271,11 @@ test('two panes become one with nothing lost, by keyboard alone @tablet-only', a
     { body: { provider: 'seedream_4_5', negativePrompt: 'blur' } },
   ]);
   expect(portal.control.requests({ path: '/api/sse/media-runs' })).toHaveLength(1);
+
+  await page.setViewportSize({ width: 1100, height: 820 });
+  // The new card comes first, and the cards were scrolled away from there.
+  await card(page, 'Completed').scrollIntoViewIfNeeded();
+  await button(page, 'Generate').press('Enter');
+  await expect(card(page, 'slow dunes')).toHaveCount(2);
+  await expect(card(page, 'slow dunes').first()).toBeInViewport({ ratio: 1 });
 });

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { createContext, use, type ReactNode } from 'react';
+import { createContext, use, useEffect, useRef, type ComponentRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { isActiveMediaRunStatus, mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
@@ -27,6 +27,10 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
   if (!held) throw new Error('LiveRuns must be used within LiveRunsProvider');
   const { feed, actions } = held;
   const runs = feed.runs[type].slice(0, limit);
+  const newest = runs[0] && mediaRunKey(runs[0]);
+  const strip = useRef<ComponentRef<typeof ScrollView>>(null);
+  // A new run's card comes first, and moves the one that was retried out of view.
+  useEffect(() => strip.current?.scrollTo({ x: 0 }), [newest]);
   const count = feed.flatRuns.filter(({ status }) => isActiveMediaRunStatus(status)).length;
   const cards = runs.map((run) => (
     <RunCard
@@ -53,6 +57,7 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
         {() =>
           sideways ? (
             <ScrollView
+              ref={strip}
               horizontal
               keyboardShouldPersistTaps="handled"
               style={styles.strip}
