@@ -1,6 +1,7 @@
 import { field } from './support/authScreens.ts';
 import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { imitateIPhone } from './support/iPhone.ts';
 import { pressNext } from './support/keys.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
 import { signIn } from './support/signIn.ts';
@@ -25,6 +26,17 @@ test('a refused log-in is said in view on a phone held sideways', async ({ page,
   await field(page, 'Password').fill('wrong');
   await page.keyboard.press('Enter');
   await expect(page.getByRole('alert')).toBeInViewport({ ratio: 1 });
+});
+
+test('an iPhone has no reason to zoom in on a field', async ({ page, app }) => {
+  const readSize = () => field(page, 'Password').evaluate((element) => getComputedStyle(element).fontSize);
+  await app.open('/login-public');
+  expect(await readSize()).toBe('15px');
+  await imitateIPhone(page);
+  await app.open('/login-public');
+  expect(await readSize()).toBe('16px');
+  await page.addStyleTag({ content: 'html { font-size: 130% }' });
+  await expect.poll(readSize).toBe('19.5px');
 });
 
 test('with reduced motion the composer shrinks again once it is emptied', async ({ page, app }) => {

@@ -5,6 +5,8 @@ function copyThroughSelection(text: string): boolean {
   area.readOnly = true;
   area.style.position = 'fixed';
   area.style.left = '-9999px';
+  // An iPhone would zoom in on smaller text.
+  area.style.fontSize = '16px';
   try {
     document.body.append(area);
     area.select();

@@ -3,6 +3,7 @@ import type { AppTheme } from '@/theme/appTheme';
 import { fontSizes } from '@/theme/scales';
 import { withFontScale } from '@/ui/text/fontScale';
 import { textInputFontProps } from '@/ui/text/typography';
+import { LEAST_FONT_SIZE } from './leastFontSize';
 
 export const INPUT_RADIUS = 12;
 export const INPUT_RADIUS_PILL = 999;
@@ -65,13 +66,14 @@ export function inputFocusRingStyle({ colors }: AppTheme, state: InputVisualStat
 }
 
 export function inputTextStyle({ colors }: AppTheme, state: InputVisualState = {}): TextStyle {
-  return withFontScale({
+  const style = withFontScale({
     color: state.disabled ? colors.textMuted : colors.input.text,
     fontSize: INPUT_FONT_SIZE,
     lineHeight: INPUT_LINE_HEIGHT,
     ...(state.textAlign && { textAlign: state.textAlign }),
     ...(state.multiline && { textAlignVertical: 'top' }),
   });
+  return { ...style, fontSize: Math.max(style.fontSize ?? 0, LEAST_FONT_SIZE) };
 }
 
 export function inputTextInputProps({ colors }: AppTheme) {
