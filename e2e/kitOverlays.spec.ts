@@ -1,5 +1,6 @@
 // What only a real browser shows of sheets, menus and dialogs: focus, keys, drags and sizes.
 import { expect, type Locator, type Page, test } from '@playwright/test';
+import { imitateIPhone, readSight } from './support/iPhone.ts';
 import { hold, pressNext } from './support/keys.ts';
 import { openKit } from './support/openKit.ts';
 
@@ -94,6 +95,30 @@ test(
     await expect(button(page, 'Folder 40')).toBeInViewport();
   },
 );
+
+test("above an iPhone's keyboard a sheet keeps to what is in sight, and its backdrop to the page", async ({ page }) => {
+  await imitateIPhone(page);
+  await openKit(page);
+  const window = await boxOf(page.locator('html'));
+  const backdrop = button(page, 'Close sheet backdrop');
+
+  await button(page, 'Auto sheet').tap();
+  const rename = dialog(page, 'Rename chat');
+  await expect.poll(async () => (await readSight(page)).top).toBeGreaterThan(0);
+  await expect.poll(() => boxOf(rename)).toMatchObject({ bottom: (await readSight(page)).bottom });
+  expect(await boxOf(backdrop)).toMatchObject({ top: 0, bottom: window.bottom });
+  await button(page, 'Save').tap();
+  await expect(rename).toHaveCount(0);
+
+  await button(page, 'Snap sheet').tap();
+  const folders = dialog(page, 'Move to folder');
+  await folders.getByRole('textbox').tap();
+  await expect.poll(async () => (await readSight(page)).bottom).toBeLessThan(window.bottom);
+  const { top, bottom } = await readSight(page);
+  await expect.poll(() => boxOf(folders)).toMatchObject({ top: top + 12, bottom });
+  await folders.getByRole('textbox').blur();
+  await expect.poll(() => boxOf(folders)).toMatchObject({ bottom: window.bottom });
+});
 
 test('a menu works by keyboard and hands the focus on through the dialog it opens', async ({ page }) => {
   const item = (name: string) => page.getByRole('menuitem', { name });

@@ -1,7 +1,7 @@
 import { field } from './support/authScreens.ts';
 import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
-import { imitateIPhone } from './support/iPhone.ts';
+import { imitateIPhone, readSight } from './support/iPhone.ts';
 import { pressNext } from './support/keys.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
 import { signIn } from './support/signIn.ts';
@@ -37,6 +37,24 @@ test('an iPhone has no reason to zoom in on a field', async ({ page, app }) => {
   expect(await readSize()).toBe('16px');
   await page.addStyleTag({ content: 'html { font-size: 130% }' });
   await expect.poll(readSize).toBe('19.5px');
+});
+
+test("a sheet scrolls its field out from under a low iPhone's keyboard", async ({ page, app }) => {
+  await page.setViewportSize({ width: 375, height: 553 });
+  await imitateIPhone(page, 260);
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Trip to Lisbon');
+  await button(page, 'Flag').last().tap();
+  const description = page.getByRole('dialog').getByRole('textbox');
+  await description.tap();
+  await expect.poll(async () => (await readSight(page)).bottom).toBeLessThan(553);
+  await expect
+    .poll(async () => {
+      const { y, height } = (await description.boundingBox())!;
+      const { top, bottom } = await readSight(page);
+      return y >= top && y + height <= bottom;
+    })
+    .toBe(true);
 });
 
 test('with reduced motion the composer shrinks again once it is emptied', async ({ page, app }) => {

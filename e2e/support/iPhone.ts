@@ -29,3 +29,10 @@ export async function imitateIPhone(page: Page, keyboardHeight = 336): Promise<v
     for (const type of ['focusin', 'focusout']) document.addEventListener(type, () => setTimeout(followFocus, 250));
   }, keyboardHeight);
 }
+
+/** The part of the page that is neither under the keyboard nor above the screen. */
+export const readSight = (page: Page) =>
+  page.evaluate(() => {
+    const { offsetTop, height } = window.visualViewport!;
+    return { top: offsetTop, bottom: offsetTop + height };
+  });

@@ -64,54 +64,56 @@ function Editor({ onClose, ...composer }: EditorProps) {
   const { canSend, send, onRightPress } = resolveSendActions({ ...composer, onSend: thenClose(composer.onSend) });
 
   return (
-    <KeyboardRoom style={[styles.layer, { paddingTop: top }]}>
+    <>
       <Backdrop
         accessibilityLabel={t('common.chat.composer.closeEditorBackdrop')}
         onPress={onClose}
         style={{ backgroundColor: colors.overlay }}
       />
-      <Animated.View
-        role="dialog"
-        aria-modal
-        aria-label={t('common.chat.composer.editor')}
-        onAccessibilityEscape={onClose}
-        style={[
-          styles.sheet,
-          isWide && styles.wideSheet,
-          { backgroundColor: colors.input.background, paddingBottom: homeBarRoom + spacing.md },
-          { transform: [{ translateY: offset }] },
-        ]}
-      >
-        <SwipeHandle accessibilityLabel={t('common.chat.composer.closeEditor')} direction="down" onTrigger={onClose}>
-          <View style={[styles.bar, { backgroundColor: colors.borderStrong }]} />
-        </SwipeHandle>
-        <ComposerField
-          field={field}
-          value={composer.value}
-          placeholder={composer.placeholder}
-          disabled={composer.disabled}
-          minHeight={Math.min(MIN_FIELD_HEIGHT, maxFieldHeight / 3)}
-          maxHeight={maxFieldHeight}
-          onChangeText={composer.onChangeText}
-          onSubmit={send}
-        />
-        {/* On a device the sheets that these buttons open would come up underneath the editor. */}
-        <ComposerToolbar
-          {...composer}
-          canSend={canSend}
-          onRightPress={onRightPress}
-          onSettingsPress={thenClose(composer.onSettingsPress)}
-          onModelPress={thenClose(composer.onModelPress)}
-          onConversationSettingsPress={thenClose(composer.onConversationSettingsPress)}
-          onToolsPress={composer.onToolsPress && thenClose(composer.onToolsPress)}
-        />
-      </Animated.View>
-    </KeyboardRoom>
+      <KeyboardRoom style={[styles.layer, { paddingTop: top }]}>
+        <Animated.View
+          role="dialog"
+          aria-modal
+          aria-label={t('common.chat.composer.editor')}
+          onAccessibilityEscape={onClose}
+          style={[
+            styles.sheet,
+            isWide && styles.wideSheet,
+            { backgroundColor: colors.input.background, paddingBottom: homeBarRoom + spacing.md },
+            { transform: [{ translateY: offset }] },
+          ]}
+        >
+          <SwipeHandle accessibilityLabel={t('common.chat.composer.closeEditor')} direction="down" onTrigger={onClose}>
+            <View style={[styles.bar, { backgroundColor: colors.borderStrong }]} />
+          </SwipeHandle>
+          <ComposerField
+            field={field}
+            value={composer.value}
+            placeholder={composer.placeholder}
+            disabled={composer.disabled}
+            minHeight={Math.min(MIN_FIELD_HEIGHT, maxFieldHeight / 3)}
+            maxHeight={maxFieldHeight}
+            onChangeText={composer.onChangeText}
+            onSubmit={send}
+          />
+          {/* On a device the sheets that these buttons open would come up underneath the editor. */}
+          <ComposerToolbar
+            {...composer}
+            canSend={canSend}
+            onRightPress={onRightPress}
+            onSettingsPress={thenClose(composer.onSettingsPress)}
+            onModelPress={thenClose(composer.onModelPress)}
+            onConversationSettingsPress={thenClose(composer.onConversationSettingsPress)}
+            onToolsPress={composer.onToolsPress && thenClose(composer.onToolsPress)}
+          />
+        </Animated.View>
+      </KeyboardRoom>
+    </>
   );
 }
 
 const styles = StyleSheet.create({
-  layer: { flex: 1, justifyContent: 'flex-end' },
+  layer: { flex: 1, justifyContent: 'flex-end', pointerEvents: 'box-none' },
   sheet: {
     width: '100%',
     flexShrink: 1,

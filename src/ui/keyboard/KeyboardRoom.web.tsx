@@ -1,2 +1,2 @@
-// A browser makes room for its keyboard by itself.
+// A browser resizes or shifts the page for its keyboard. What lies over the page keeps clear of it (`overlay/keepInSight`).
 export { View as KeyboardRoom } from 'react-native';

@@ -1,4 +1,4 @@
-/** A browser makes room for its keyboard by itself, so no layout needs to know of it. */
+/** A browser or the layer makes room for the keyboard, so no other layout needs to know of it. */
 export function useKeyboardShown(): boolean {
   return false;
 }

@@ -9,6 +9,7 @@ import {
   type SyntheticEvent,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { keepInSight } from './keepInSight.web';
 import { currentFocusTrail, enterOverlay } from './overlayStack.web';
 
 type Props = {
@@ -25,9 +26,12 @@ const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 /** A layer over the whole page that holds the focus for as long as it is mounted. */
 export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
   const layer = useRef<HTMLDivElement>(null);
+  const room = useRef<HTMLDivElement>(null);
   const pressBeganInside = useRef(false);
   const [focusTrail] = useState(currentFocusTrail);
   const escape = useEffectEvent(onEscape);
+
+  useLayoutEffect(() => (room.current ? keepInSight(room.current) : undefined), []);
 
   useLayoutEffect(() => {
     if (leaving || !layer.current) return undefined;
@@ -52,7 +56,7 @@ export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
       onKeyDown={keepInside}
       onContextMenu={keepInside}
     >
-      <div inert={leaving} style={cover}>
+      <div ref={room} inert={leaving} style={cover}>
         {children}
       </div>
     </div>,

@@ -80,8 +80,7 @@ export function SheetSurface({
         tabIndex={-1}
         style={{
           ...sheet,
-          left: sideMargin,
-          right: sideMargin,
+          margin: `auto ${sideMargin}px 0`,
           maxHeight,
           // Dragging up makes the sheet taller, and dragging down slides it away.
           height: restingHeight && restingHeight - Math.min(pulledDown, 0),
@@ -119,8 +118,8 @@ const dimmer: CSSProperties = {
 };
 
 const sheet: CSSProperties = {
-  position: 'absolute',
-  bottom: 0,
+  position: 'relative',
+  minHeight: 0,
   display: 'flex',
   flexDirection: 'column',
   animation: `slide-up ${SLIDE}`,
