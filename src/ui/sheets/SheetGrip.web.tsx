@@ -1,5 +1,5 @@
 import { useContext, type CSSProperties, type PointerEvent, type ReactNode } from 'react';
-import { SheetDragContext, useSheetDrag } from './useSheetDrag.web';
+import { dragArea, SheetDragContext, useSheetDrag } from './useSheetDrag.web';
 
 export function SheetGrip({ children }: { children: ReactNode }) {
   const sheet = useContext(SheetDragContext);
@@ -17,10 +17,4 @@ export function SheetGrip({ children }: { children: ReactNode }) {
   );
 }
 
-const grip: CSSProperties = {
-  display: 'flex',
-  flexDirection: 'column',
-  flex: 'none',
-  touchAction: 'none',
-  userSelect: 'none',
-};
+const grip: CSSProperties = { ...dragArea, display: 'flex', flexDirection: 'column', flex: 'none' };

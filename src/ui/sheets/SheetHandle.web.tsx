@@ -3,7 +3,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { SHEET_HANDLE_SIZE } from './sheetGeometry';
-import { useSheetDrag, type SheetDrag } from './useSheetDrag.web';
+import { dragArea, useSheetDrag, type SheetDrag } from './useSheetDrag.web';
 
 type Props = SheetDrag & {
   /** Moves on to the next stop, for those who can't drag. None for a sheet with one height. */
@@ -36,6 +36,7 @@ export function SheetHandle({ onStep, ...sheet }: Props) {
 }
 
 const grip: CSSProperties = {
+  ...dragArea,
   // The handle is positioned so that it stacks above the sheet's background.
   position: 'relative',
   flex: 'none',
@@ -46,6 +47,4 @@ const grip: CSSProperties = {
   border: 0,
   background: 'none',
   cursor: 'grab',
-  touchAction: 'none',
-  userSelect: 'none',
 };

@@ -1,4 +1,4 @@
-import { createContext, useRef, type PointerEvent } from 'react';
+import { createContext, useRef, type CSSProperties, type PointerEvent } from 'react';
 
 /** Both callbacks receive the distance dragged downwards, which is negative for a drag up. */
 export type SheetDrag = { onDrag: (distance: number) => void; onRelease: (distance: number) => void };
@@ -7,6 +7,9 @@ export const SheetDragContext = createContext<SheetDrag | null>(null);
 
 /** A pointer that moves less than this still clicks. */
 const DRAG_THRESHOLD = 4;
+
+/** The style of what takes the drag. Safari knows only the prefixed name. */
+export const dragArea: CSSProperties = { touchAction: 'none', userSelect: 'none', WebkitUserSelect: 'none' };
 
 export function useSheetDrag(sheet: SheetDrag | null) {
   const startY = useRef<number | null>(null);

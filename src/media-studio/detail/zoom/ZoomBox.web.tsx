@@ -97,6 +97,8 @@ export function ZoomBox({ children }: { children: ReactNode }) {
       style={{
         overflow: 'hidden',
         userSelect: 'none',
+        // Safari knows only this name.
+        WebkitUserSelect: 'none',
         borderRadius: 'inherit',
         outlineOffset: 0,
         cursor: isZoomed ? 'grab' : 'zoom-in',
