@@ -100,7 +100,8 @@ export async function apiRequest(path: string, options?: ApiRequestOptions): Pro
   async function request(signal: AbortSignal, heard: () => void): Promise<string> {
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
-  const text = await withSilenceLimit(request, { limitMs: options?.limitMs, cancelledBy: [options?.signal] });
+  const { limitMs, body, signal: cancelled } = options ?? {};
+  const text = await withSilenceLimit(request, { limitMs, body, cancelledBy: [cancelled] });
   return text === '' ? undefined : requireJson(text);
 }
 

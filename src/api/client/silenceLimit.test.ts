@@ -5,7 +5,9 @@ import { queryClient } from '@/api/queryClient';
 import { executeMediaTool } from '@/api/services/mediaTools';
 import { deploySolution, executeTeamTool } from '@/api/services/workspace';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
-import { deleteConversation } from '@/api/storage/conversations';
+import { deleteConversation, putRawDialog } from '@/api/storage/conversations';
+import { sendChatMessage } from '@/api/streaming/chatEndpoints';
+import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { scriptPortal } from '@/testing/scriptedPortal';
 import { apiRequest } from './apiRequest';
 import { postJson } from './postJson';
@@ -53,6 +55,20 @@ test.each([
     expect(await outcomeAfter([35_000, 90_000, 480_000][index]!, request)).toBe(outcome);
   }
   expect(sent).toHaveLength(1);
+});
+
+const sendPrompt = (prompt: string) => sendChatMessage({ prompt, messages: [] } as unknown as ChatSendRequest);
+
+test.each([
+  ['a short message', () => sendPrompt('Hi'), 29_990, 20],
+  ['a message with a long document', () => sendPrompt('x'.repeat(300_000)), 85_000, 10_000],
+  ['the same amount of Cyrillic letters', () => sendPrompt('ж'.repeat(150_000)), 85_000, 10_000],
+  ['a long chat', () => putRawDialog('c', { title: 'x'.repeat(300_000) }), 85_000, 10_000],
+])('%s has the time that a weak line takes for it', async (_, startRequest, enoughMs, moreMs) => {
+  scriptPortal(() => new Promise(() => {}));
+  const request = startRequest();
+  expect(await outcomeAfter(enoughMs, request)).toBe('pending');
+  expect(await outcomeAfter(moreMs, request)).toBe('TimeoutError');
 });
 
 test('an answer may take any time while its pieces keep coming', async () => {

@@ -7,7 +7,19 @@ export const RUN_START_LIMIT_MS = 2 * 60_000;
 /** For what is answered only when it is done. A phone never notices by itself that the connection has died meanwhile. */
 export const LONG_WORK_LIMIT_MS = 10 * 60_000;
 
-type Options = { limitMs?: number; cancelledBy?: (AbortSignal | null | undefined)[] };
+type Options = {
+  limitMs?: number;
+  /** What the request sends. A large one has a longer limit, until `unwanted` aborts. */
+  body?: unknown;
+  unwanted?: AbortSignal;
+  cancelledBy?: (AbortSignal | null | undefined)[];
+};
+
+/** A weak mobile line takes two seconds for 10 kB, and the server can't answer before it has the whole request. */
+function timeToSend(body: unknown): number {
+  const size = typeof body === 'string' ? new TextEncoder().encode(body).length : 0;
+  return Math.floor(size / 10_000) * 2000;
+}
 
 /**
  * Fails a request with `TimeoutError` once the server has been silent for too long. It is not a total: `request` calls
@@ -15,12 +27,18 @@ type Options = { limitMs?: number; cancelledBy?: (AbortSignal | null | undefined
  */
 export async function withSilenceLimit<T>(
   request: (signal: AbortSignal, heard: () => void) => Promise<T>,
-  { limitMs = SILENCE_LIMIT_MS, cancelledBy = [] }: Options = {},
+  { limitMs = SILENCE_LIMIT_MS, body, unwanted, cancelledBy = [] }: Options = {},
 ): Promise<T> {
   const controller = new AbortController();
   const abort = () => controller.abort();
   const wasCancelled = () => cancelledBy.some((signal) => signal?.aborted);
-  let timer = setTimeout(abort, limitMs);
+  function abortUnlessSending() {
+    const stillSendingMs = unwanted?.aborted ? 0 : timeToSend(body);
+    if (stillSendingMs === 0) return abort();
+    timer = setTimeout(abort, stillSendingMs);
+    unwanted?.addEventListener('abort', abort);
+  }
+  let timer = setTimeout(abortUnlessSending, limitMs);
   function heard() {
     clearTimeout(timer);
     timer = setTimeout(abort, limitMs);

@@ -1,6 +1,7 @@
 import { isNotFound } from '@/api/client/ApiError';
 import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
 import { inTime } from '@/api/client/inTime';
+import { withSilenceLimit } from '@/api/client/silenceLimit';
 import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
@@ -22,13 +23,18 @@ async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
   }
 }
 
-export async function sendChatMessage(request: ChatSendRequest): Promise<{ conversationId?: string }> {
+/** Once `stopped` aborts, a long message has no more time than a short one. */
+export async function sendChatMessage(
+  request: ChatSendRequest,
+  stopped?: AbortSignal,
+): Promise<{ conversationId?: string }> {
   const body = stringifyJson(buildChatRequestBody(request));
-  const { status, text } = await inTime(async (signal) => {
+  async function send(signal: AbortSignal): Promise<{ status: number; text: string }> {
     const response = await rawApiRequest('/api/chat', { method: 'POST', body, signal });
     // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
     return { status: response.status, text: await response.text().catch(() => '') };
-  });
+  }
+  const { status, text } = await withSilenceLimit(send, { body, unwanted: stopped });
   if (status !== ACCEPTED) throw new Error(text || `Unexpected chat response status ${status}`);
   return { conversationId: nonBlankText(asRecord(parseJson(text))?.conversationId) };
 }

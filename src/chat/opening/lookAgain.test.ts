@@ -193,11 +193,14 @@ test('keep-alives hold the stream of a model that thinks for long', async () => 
   expect(control.requests({ path: '/api/sse/*' })).toEqual([expect.not.objectContaining({ status: 200 })]);
 });
 
-test('a chat request that hangs and is stopped frees the chat after the time limit', async () => {
+test.each([
+  ['short', 'a3'],
+  ['long', 'a3'.repeat(150_000)],
+])('a %s chat request that hangs and is stopped frees the chat after the time limit', async (_, text) => {
   const { network, ask, pass, errorLine, chatRequests } = await openA();
   const { carry } = network;
   network.carry = (exchange) => (exchange.path === '/api/chat' ? hang() : carry(exchange));
-  await ask('a3');
+  await ask(text);
   chatStreaming.stop();
   await pass(30_000);
   expect(errorLine()).toMatchObject({ canRetry: true });

@@ -24,6 +24,7 @@ type FollowedTurn = {
   controller: AbortController;
   acceptance: Promise<Acceptance>;
   isRequestUnderWay: boolean;
+  stopped: AbortController;
   /** What arrived last, which may be ahead of the visible state by one publish interval. */
   progress: TurnProgress;
   /** The text was published less than an interval ago, or is about to be. */
@@ -67,6 +68,7 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''):
     controller: new AbortController(),
     acceptance: Promise.resolve({ taken: true }),
     isRequestUnderWay: false,
+    stopped: new AbortController(),
     progress: { text, status: 'thinking' },
     isPublishScheduled: false,
   };
@@ -132,7 +134,7 @@ function follow(turn: FollowedTurn): Promise<void> {
 async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promise<Acceptance> {
   turn.isRequestUnderWay = true;
   try {
-    const { conversationId = turn.conversationId } = await sendChatMessage(request);
+    const { conversationId = turn.conversationId } = await sendChatMessage(request, turn.stopped.signal);
     if (conversationId !== turn.conversationId && newestTurns.get(turn.conversationId) === turn) {
       turn.conversationId = conversationId;
       newestTurns.set(conversationId, turn);
@@ -197,6 +199,7 @@ function stop(): void {
   abortAllTurns();
   setState({ ...IDLE, streamedText: turn?.progress.text ?? getState().streamedText });
   if (!turn) return;
+  turn.stopped.abort();
   const cancelled = cancelOnServer(turn);
   turn.callbacks.onEnded?.({ kind: 'stopped', text: turn.progress.text, acceptance: turn.acceptance, cancelled });
 }
