@@ -1,6 +1,7 @@
 // What can happen to the browser's database of secrets between two uses.
 import type { Page } from '@playwright/test';
-import { button } from './support/chat.ts';
+import { SECOND_USER } from '../portal/seed/accounts.ts';
+import { button, composer, openChat } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { signIn } from './support/signIn.ts';
 
@@ -47,3 +48,47 @@ for (const damage of ['key', 'entries'] as const) {
     await expect(page.getByText('Hi Ada')).toBeVisible();
   });
 }
+
+test.describe('when the data of the browser is cleared', () => {
+  const clearData = (page: Page) =>
+    page.evaluate(() => {
+      localStorage.clear();
+      indexedDB.deleteDatabase('brimora-secure-store');
+    });
+
+  test('all tabs lead to the sign-in, and what was typed in them outlasts that', async ({
+    page,
+    app,
+    context,
+    portal,
+  }) => {
+    await app.open();
+    await signIn(page);
+    const other = await context.newPage();
+    await other.goto(portal.url);
+    await openChat(other, 'Boiling an egg');
+    await composer(other).fill('In the other tab');
+    await composer(page).fill('Typed before');
+    await app.leave();
+    await clearData(page);
+    await app.comeBack();
+    for (const tab of [page, other]) await expect(tab.getByText('no longer stored on this device')).toBeVisible();
+
+    await signIn(page);
+    await expect(composer(page)).toHaveValue('Typed before');
+    await expect(other).toHaveURL(/\/chat$/);
+    await openChat(other, 'Boiling an egg');
+    await expect(composer(other)).toHaveValue('In the other tab');
+  });
+
+  test('another account that signs in then finds no text', async ({ page, app }) => {
+    await app.open();
+    await signIn(page);
+    await clearData(page);
+    await composer(page).fill('Private to Ada');
+    await button(page, 'Send message').click();
+    await signIn(page, SECOND_USER);
+    await expect(composer(page)).toHaveValue('');
+    expect(await page.evaluate(() => JSON.stringify(localStorage))).not.toContain('Private to Ada');
+  });
+});

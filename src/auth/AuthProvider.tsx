@@ -46,13 +46,12 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     const stops = [
-      onSessionLeft(() => {
+      onSessionLeft((reason) => {
         clearSessionCaches(cache);
-        setState((was) =>
-          was.isAuthenticated ? { ...was, isAuthenticated: false, signedOutNotice: 'otherTab' } : was,
-        );
+        setState((was) => (was.isAuthenticated ? { ...was, isAuthenticated: false, signedOutNotice: reason } : was));
       }),
       tabs.subscribe((change) => {
+        if (change === 'notStored') return void hasStoredSession().catch(() => undefined);
         leaveSession();
         if (change === 'signedIn') tabs.restart();
       }),

@@ -1,11 +1,11 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { apiRequest } from '@/api/client/apiRequest';
 import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
 import { forceLogout } from './forceLogout';
 import { refreshAccessTokenOutcome } from './refreshTokens';
 import { sessionSignal } from './sessionSignal';
-import { deleteSession, getSecureValue, saveTokenResponse, setSecureValue } from './tokenStore';
+import { deleteSession, getSecureValue, onSessionLeft, saveTokenResponse, setSecureValue } from './tokenStore';
 
 const TOKENS_KEY = 'brimora.mobile.tokens';
 
@@ -38,6 +38,18 @@ test('a tab that waited for the refresh of another takes its result', async () =
   fakeTabs.whileWaitingForLock = () => otherTabStores('ada', 'renewed');
   expect(await refreshAccessTokenOutcome()).toMatchObject({ kind: 'refreshed', tokens: { accessToken: 'renewed' } });
   expect(sent).toEqual([]);
+});
+
+test('a tab whose stored session has vanished leaves it, and has the others look', async () => {
+  // Some portals send no id token, which would name the account.
+  await saveTokenResponse({ access_token: 'a', refresh_token: 'a' });
+  const sent = scriptPortal(() => jsonAnswer({}));
+  const reasons: string[] = [];
+  onTestFinished(onSessionLeft((reason) => reasons.push(reason)));
+  await apiRequest('/first');
+  await setSecureValue(TOKENS_KEY, null);
+  await expect(apiRequest('/second')).rejects.toMatchObject({ status: 401 });
+  expect([reasons, fakeTabs.announced, sent.length]).toEqual([['notStored'], ['notStored'], 1]);
 });
 
 test('a sign-out is announced, and no request follows it', async () => {

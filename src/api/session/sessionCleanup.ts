@@ -1,4 +1,5 @@
 import { cacheFiles } from '@/platform/files/cacheFiles';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
 import { renewSessionSignal } from './sessionSignal';
 
@@ -47,6 +48,7 @@ export function runSessionEndCleanups(): Promise<void> {
   const done = sessionEnd.run();
   renewSessionSignal();
   cacheFiles.releaseMemory();
+  keyValueStore.releaseMemory();
   return done;
 }
 

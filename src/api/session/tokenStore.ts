@@ -13,39 +13,51 @@
  * pictures of a grid do, share those reads.
  *
  * Browser tabs share the entries. A tab whose session another one has ended or replaced leaves it: from then on it
- * reads no record and deletes none, until it signs in itself or restarts.
+ * reads no record and deletes none, until it signs in itself or restarts. It also leaves when the record is gone, as
+ * after the browser's data was cleared.
  */
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
 import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
 import { toStoredTokens } from '@/core/auth/tokenRules';
-import type { StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
+import type { SignedOutReason, StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { secureKeys, type SecureKey } from '@/platform/secureStore/secureKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
 import { tabs } from '@/platform/tabs/tabs';
+import { wait } from '@/platform/wait';
 import { runSessionEndCleanups } from './sessionCleanup';
 import { perSession, renewSessionSignal } from './sessionSignal';
 
 const { tokens: TOKENS_KEY, instanceDomain: INSTANCE_DOMAIN_KEY, authClientId: AUTH_CLIENT_ID_KEY } = secureKeys;
 
+/** Another tab tells of its sign-out right after it, and a browser clears its stores one after the other. */
+const GONE_AFTER_MS = 500;
+
+type LeavingReason = Extract<SignedOutReason, 'otherTab' | 'notStored'>;
+type TabSession = {
+  account?: string;
+  hasRecord?: boolean;
+  endedBy?: 'thisTab' | 'elsewhere';
+};
+
 const operations = createSerialQueue();
-const thisTab = perSession((): { account?: string; endedBy?: 'thisTab' | 'otherTab' } => ({}));
-const sessionLeft = createListeners<void>();
+const thisTab = perSession((): TabSession => ({}));
+const sessionLeft = createListeners<LeavingReason>();
 
 export const onSessionLeft = sessionLeft.add;
 
 /** True from the end of a session to the next sign-in. */
 export const hasSessionEnded = () => thisTab().endedBy !== undefined;
-export const hasLeftSession = () => thisTab().endedBy === 'otherTab';
+export const hasLeftSession = () => thisTab().endedBy === 'elsewhere';
 
 /** Ends the session in this tab alone. What is stored belongs to the tab that changed it. */
-export function leaveSession(): void {
+export function leaveSession(reason: LeavingReason = 'otherTab'): void {
   if (hasLeftSession()) return;
   void runSessionEndCleanups();
-  thisTab().endedBy = 'otherTab';
-  sessionLeft.emit();
+  thisTab().endedBy = 'elsewhere';
+  sessionLeft.emit(reason);
 }
 
 const accountOf = (record: StoredTokens) => resolveAccountIdentity(readIdTokenClaims(record.idToken));
@@ -65,8 +77,16 @@ export function setSecureValue(key: SecureKey, value: string | null): Promise<vo
   return value === null ? secureStore.remove(key) : secureStore.set(key, value);
 }
 
-async function readRecord(reader: ReturnType<typeof thisTab>): Promise<StoredTokens | null> {
+async function noteRecordGone(reader: TabSession): Promise<void> {
+  await wait(GONE_AFTER_MS);
+  if (reader !== thisTab() || (await getSecureValue(TOKENS_KEY))) return;
+  leaveSession('notStored');
+  tabs.announce('notStored');
+}
+
+async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
   const text = await getSecureValue(TOKENS_KEY);
+  if (!text && reader.hasRecord) await noteRecordGone(reader);
   if (!text || hasLeftSession()) return null;
   const record = parseJson(text);
   if (record === undefined) {
@@ -75,6 +95,7 @@ async function readRecord(reader: ReturnType<typeof thisTab>): Promise<StoredTok
   }
   if (!isRecord(record)) return null;
   const tokens = record as StoredTokens;
+  reader.hasRecord = true;
   // A read that was queued before this tab's own sign-in has found the previous record, which proves nothing.
   if (reader === thisTab() && !reader.endedBy && isOtherAccount(tokens)) leaveSession();
   return hasLeftSession() ? null : tokens;

@@ -15,6 +15,7 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 }
 
 const readOwner = () => readPreference(deviceKeys.accountFingerprint);
+const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.accountFingerprint, fingerprint);
 
 /**
  * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
@@ -31,8 +32,9 @@ export async function finishInterruptedClaim(): Promise<void> {
  */
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);
-  if (fingerprint && fingerprint === (await readOwner())) return;
-  await handDeviceTo(fingerprint);
+  // The same owner is written again, for the browser's store to hold on to the texts from now on.
+  if (fingerprint && fingerprint === (await readOwner())) await writeOwner(fingerprint);
+  else await handDeviceTo(fingerprint);
 }
 
 /** Removes what another account's sign-in would. Call it after the sign-out. */
@@ -43,5 +45,5 @@ async function handDeviceTo(fingerprint: string | null): Promise<void> {
   cacheFiles.removeFolder(EXPORT_FOLDER);
   await Promise.allSettled(accountKeyPrefixes.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // The fingerprint is written last, so that after a crash the cleanup runs again.
-  await writePreference(deviceKeys.accountFingerprint, fingerprint);
+  await writeOwner(fingerprint);
 }

@@ -20,7 +20,7 @@ export type TokenResponse = {
 /** Not set: a refresh sends the configured client id. Set to null: it sends none at all. */
 export type StoredAuthClientId = { set: boolean; clientId: string | null };
 
-export type SignedOutReason = 'sessionExpired' | 'authLoop' | 'otherTab';
+export type SignedOutReason = 'sessionExpired' | 'authLoop' | 'otherTab' | 'notStored';
 
 export type DirectLoginRequest = { email: string; password: string; otpCode?: string; baseUrl?: string };
 

@@ -52,6 +52,8 @@ export const mobileAuth: typeof english = {
   signedOut: {
     sessionExpired: 'Deine Sitzung ist abgelaufen. Bitte melde dich erneut an.',
     otherTab: 'Du wurdest in einem anderen Tab abgemeldet.',
+    notStored:
+      'Deine Anmeldung ist auf diesem Gerät nicht mehr gespeichert, vielleicht weil Daten gelöscht wurden. Bitte melde dich erneut an.',
     authLoop: 'Wir konnten deine Sitzung nicht wiederherstellen. Bitte melde dich erneut an.',
   },
   browserSignIn: {

@@ -47,6 +47,8 @@ export const mobileAuth = {
   signedOut: {
     sessionExpired: 'Your session has expired. Please sign in again.',
     otherTab: 'You were signed out in another tab.',
+    notStored:
+      'Your sign-in is no longer stored on this device, perhaps because data was cleared. Please sign in again.',
     authLoop: "We couldn't restore your session. Please sign in again.",
   },
   browserSignIn: {

@@ -1,4 +1,5 @@
-export type SessionChange = 'signedIn' | 'signedOut';
+/** With "notStored", a tab has found no stored session any more, and the others had better look, too. */
+export type SessionChange = 'signedIn' | 'signedOut' | 'notStored';
 
 /** The other browser tabs of the app, which share its stored session. A device runs one instance, and has none. */
 export interface Tabs {
