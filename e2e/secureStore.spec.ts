@@ -20,21 +20,44 @@ function changeDatabase(page: Page, damage: 'key' | 'entries'): Promise<void> {
   }, damage);
 }
 
-test('requests go on after the browser has closed the database', async ({ page, app }) => {
-  await page.addInitScript(() => {
-    const open = indexedDB.open.bind(indexedDB);
-    indexedDB.open = (...args) => {
-      const request = open(...args);
-      request.addEventListener('success', () => Object.assign(globalThis, { database: request.result }));
-      return request;
-    };
+test.describe('requests go on', () => {
+  test.beforeEach(async ({ page, app }) => {
+    await page.addInitScript(() => {
+      const open = indexedDB.open.bind(indexedDB);
+      indexedDB.open = (...args) => {
+        const request = open(...args);
+        request.addEventListener('success', () => Object.assign(globalThis, { database: request.result }));
+        return request;
+      };
+    });
+    await app.openSignedIn('/settings');
+    await expect(button(page, 'Dark')).toBeEnabled();
   });
-  await app.openSignedIn('/settings');
-  await expect(button(page, 'Dark')).toBeEnabled();
-  await page.evaluate('database.close()');
-  await button(page, 'Dark').click();
-  await expect(button(page, 'Dark')).toHaveAttribute('aria-pressed', 'true');
-  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  async function choose(page: Page, mode: string): Promise<void> {
+    await button(page, mode).click();
+    await expect(button(page, mode)).toHaveAttribute('aria-pressed', 'true');
+    await expect(page.getByRole('alert')).toHaveCount(0);
+  }
+
+  test('after the browser has closed the database', async ({ page }) => {
+    await page.evaluate('database.close()');
+    await choose(page, 'Dark');
+  });
+
+  test('with refreshed tokens on a full disk, where the first write closes the database for good', async ({
+    page,
+    portal,
+  }) => {
+    await page.evaluate(`{
+      const fail = () => { throw new Error('No space left'); };
+      IDBObjectStore.prototype.put = () => { database.close(); indexedDB.open = fail; fail(); };
+    }`);
+    for (const mode of ['Dark', 'Light']) {
+      portal.control.expireTokens();
+      await choose(page, mode);
+    }
+  });
 });
 
 for (const damage of ['key', 'entries'] as const) {

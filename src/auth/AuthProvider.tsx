@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { resetAuthLoopBreaker, subscribeSessionEvents } from '@/api/session/forceLogout';
-import { hasStoredSession, leaveSession, onSessionLeft } from '@/api/session/tokenStore';
+import { hasStoredSession, leaveSession, onSessionLeft, takeUnstored } from '@/api/session/tokenStore';
 import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
 import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
@@ -51,6 +51,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         setState((was) => (was.isAuthenticated ? { ...was, isAuthenticated: false, signedOutNotice: reason } : was));
       }),
       tabs.subscribe((change) => {
+        if (typeof change === 'object') return takeUnstored(change);
         if (change === 'notStored') return void hasStoredSession().catch(() => undefined);
         leaveSession();
         if (change === 'signedIn') tabs.restart();

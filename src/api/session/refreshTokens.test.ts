@@ -1,9 +1,19 @@
-import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
+import type { UnstoredRecord } from '@/platform/tabs/tabs';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
 import { refreshAccessTokenOutcome } from './refreshTokens';
-import { clearAuthClientId, deleteSession, loadTokens, saveAuthClientId, saveTokenResponse } from './tokenStore';
+import {
+  clearAuthClientId,
+  deleteSession,
+  loadTokens,
+  saveAuthClientId,
+  saveTokenResponse,
+  takeUnstored,
+} from './tokenStore';
 
+const TOKENS_KEY = 'brimora.mobile.tokens';
 const signIn = (user: string) => saveTokenResponse({ access_token: user, refresh_token: `${user}-refresh` });
 const storedToken = async () => (await loadTokens())?.accessToken;
 
@@ -51,6 +61,50 @@ test.each([
   expect(await refreshAccessTokenOutcome()).toMatchObject({ kind: 'refreshed' });
 });
 
+describe('on a full device', () => {
+  const refreshed = async () => {
+    await refreshAccessTokenOutcome();
+    return storedToken();
+  };
+
+  beforeEach(() => {
+    const sent: SentRequest[] = scriptPortal(() =>
+      jsonAnswer({ access_token: `new-${sent.length}`, refresh_token: `used ${sent.length}` }),
+    );
+    fakeSecureStore.before = (operation) => {
+      if (operation === 'set') throw new Error('No space left');
+    };
+  });
+
+  test('the session goes on with the refreshed tokens, and stores them once there is room', async () => {
+    expect([await refreshed(), await refreshed()]).toEqual(['new-1', 'new-2']);
+    expect(fakeSecureStore.entries.get(TOKENS_KEY)).toContain('ada');
+    fakeSecureStore.before = () => undefined;
+    await storedToken();
+    expect(fakeSecureStore.entries.get(TOKENS_KEY)).toContain('new-2');
+  });
+
+  test('another tab takes the refreshed tokens over', async () => {
+    await refreshed();
+    const [handedOn] = fakeTabs.announced;
+    fakeSecureStore.before = () => undefined;
+    await signIn('ada');
+    takeUnstored(handedOn as UnstoredRecord);
+    expect(await storedToken()).toBe('new-1');
+  });
+
+  test.each([
+    ['a sign-out', deleteSession, undefined],
+    ['a sign-in', () => signIn('bob'), 'bob'],
+    ["another tab's refresh", () => void fakeSecureStore.entries.set(TOKENS_KEY, '{"accessToken":"theirs"}'), 'theirs'],
+  ])('%s takes the place of tokens that are only in memory', async (_, change, expected) => {
+    await refreshed();
+    fakeSecureStore.before = () => undefined;
+    await change();
+    expect(await storedToken()).toBe(expected);
+  });
+});
+
 test('without a refresh token nothing is called and nobody is logged out', async () => {
   await saveTokenResponse({ access_token: 'ada' });
   const sent = scriptPortal(() => jsonAnswer({}));
@@ -77,7 +131,7 @@ test("a new session neither waits for the former one's refresh nor is ended by i
 test('a rejection is no logout when another tab has used the token first', async () => {
   const theirs = { accessToken: 'theirs', refreshToken: 'their-refresh', tokenType: 'Bearer' };
   scriptPortal(() => {
-    fakeSecureStore.entries.set('brimora.mobile.tokens', JSON.stringify(theirs));
+    fakeSecureStore.entries.set(TOKENS_KEY, JSON.stringify(theirs));
     return jsonAnswer({}, 401);
   });
   expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'refreshed', tokens: theirs });

@@ -15,6 +15,10 @@
  * Browser tabs share the entries. A tab whose session another one has ended or replaced leaves it: from then on it
  * reads no record and deletes none, until it signs in itself or restarts. It also leaves when the record is gone, as
  * after the browser's data was cleared.
+ *
+ * A refresh uses up the stored refresh token. If the device is full, all tabs keep the new record in memory, and each
+ * read tries to store it. It counts only in place of the very record that it replaces, so a sign-out, a sign-in and a
+ * later refresh put an end to it.
  */
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -25,7 +29,7 @@ import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { secureKeys, type SecureKey } from '@/platform/secureStore/secureKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
-import { tabs } from '@/platform/tabs/tabs';
+import { tabs, type UnstoredRecord } from '@/platform/tabs/tabs';
 import { wait } from '@/platform/wait';
 import { runSessionEndCleanups } from './sessionCleanup';
 import { perSession, renewSessionSignal } from './sessionSignal';
@@ -39,6 +43,7 @@ type LeavingReason = Extract<SignedOutReason, 'otherTab' | 'notStored'>;
 type TabSession = {
   account?: string;
   hasRecord?: boolean;
+  unstored?: UnstoredRecord;
   endedBy?: 'thisTab' | 'elsewhere';
 };
 
@@ -77,6 +82,23 @@ export function setSecureValue(key: SecureKey, value: string | null): Promise<vo
   return value === null ? secureStore.remove(key) : secureStore.set(key, value);
 }
 
+async function storeRefreshed(text: string, session: TabSession): Promise<void> {
+  try {
+    await setSecureValue(TOKENS_KEY, text);
+    session.unstored = undefined;
+  } catch {
+    session.unstored = { text, replaced: await getSecureValue(TOKENS_KEY) };
+  }
+}
+
+async function readNewestText(reader: TabSession): Promise<string | null> {
+  const stored = await getSecureValue(TOKENS_KEY);
+  const { unstored } = reader;
+  if (!stored || stored !== unstored?.replaced || reader !== thisTab()) return stored;
+  await storeRefreshed(unstored.text, reader);
+  return unstored.text;
+}
+
 async function noteRecordGone(reader: TabSession): Promise<void> {
   await wait(GONE_AFTER_MS);
   if (reader !== thisTab() || (await getSecureValue(TOKENS_KEY))) return;
@@ -85,7 +107,7 @@ async function noteRecordGone(reader: TabSession): Promise<void> {
 }
 
 async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
-  const text = await getSecureValue(TOKENS_KEY);
+  const text = await readNewestText(reader);
   if (!text && reader.hasRecord) await noteRecordGone(reader);
   if (!text || hasLeftSession()) return null;
   const record = parseJson(text);
@@ -126,8 +148,15 @@ export async function saveTokenResponse(response: TokenResponse): Promise<Stored
 /** Replaces the record within the running session. For the token refresh alone. */
 export async function saveRefreshedTokens(response: TokenResponse): Promise<StoredTokens> {
   const record = toStoredTokens(response);
-  await operations.run(TOKENS_KEY, () => setSecureValue(TOKENS_KEY, JSON.stringify(record)));
+  const session = thisTab();
+  await operations.run(TOKENS_KEY, () => storeRefreshed(JSON.stringify(record), session));
+  if (session.unstored) tabs.announce(session.unstored);
   return record;
+}
+
+/** Another tab has refreshed the tokens on a full device. */
+export function takeUnstored(record: UnstoredRecord): void {
+  thisTab().unstored = record;
 }
 
 export async function hasStoredSession(): Promise<boolean> {

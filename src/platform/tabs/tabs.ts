@@ -1,5 +1,8 @@
+/** A refreshed token record that a full device couldn't store, and the stored one that it takes the place of. */
+export type UnstoredRecord = { text: string; replaced: string | null };
+
 /** With "notStored", a tab has found no stored session any more, and the others had better look, too. */
-export type SessionChange = 'signedIn' | 'signedOut' | 'notStored';
+export type SessionChange = 'signedIn' | 'signedOut' | 'notStored' | UnstoredRecord;
 
 /** The other browser tabs of the app, which share its stored session. A device runs one instance, and has none. */
 export interface Tabs {
