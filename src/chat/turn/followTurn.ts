@@ -5,7 +5,12 @@
  * closed while the app is away. The third early close or the third failure hands the turn to polling for good.
  * The counts last for the whole turn; only a 404 (the server hasn't begun yet) forgives the failures before it.
  * A stream that stays silent for 30 s is reopened after a status read. That is no failure: a model may think for long.
+ *
+ * Some proxies and virus scanners hand a stream over only when it has ended, or in large pieces. The portal opens each
+ * stream with a snapshot, so one that brings nothing at all while the turn runs is withheld, and the turn is polled.
+ * From then on a new stream has only 3 s to begin, until one does.
  */
+import { perSession } from '@/api/session/sessionSignal';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
 import { SseHttpError } from '@/api/streaming/sseErrors';
@@ -20,7 +25,7 @@ import {
   hasReachedRetryLimit,
   STREAM_NOT_FOUND,
 } from '@/core/streaming/reconnectRules';
-import { isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
+import { isLiveStatus, isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
@@ -31,6 +36,9 @@ import { untilSilent } from './untilSilent';
 
 export const CHAT_FAILED = 'Chat failed';
 const SESSION_EXPIRED = 'Session expired. Please sign in again.';
+
+const PROMPT_BEGINNING_MS = 3000;
+const line = perSession(() => ({ mayWithhold: false }));
 
 export type TurnProgress = { text: string; status?: string; groundingPhase?: string };
 
@@ -53,6 +61,8 @@ export function errorOf(record: StreamingStatus | null): string | undefined {
 export async function followTurn(conversationId: string, signal: AbortSignal, listener: TurnListener): Promise<void> {
   const counts = { failures: 0, notFound: 0, earlyCloses: 0 };
   let highestRevision = 0;
+  /** The current connection has brought something. */
+  let hasBegun = false;
   let sessionId: string | undefined;
   let lastText = listener.textSoFar;
   let finished = false;
@@ -110,7 +120,11 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     return subscribeToConversationStream(conversationId, {
       signal: connection,
       sinceRevision: highestRevision,
-      onBytes,
+      onBytes() {
+        hasBegun = true;
+        line().mayWithhold = false;
+        onBytes();
+      },
       onStreamRevision: (revision) => void (highestRevision = Math.max(highestRevision, revision)),
       onStreamState(state) {
         sessionId = state.streamingSessionId ?? sessionId;
@@ -124,13 +138,16 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     const record = await readStatus();
     const isOtherTurn = sessionId && record?.streamingSessionId && record.streamingSessionId !== sessionId;
     if (!isOtherTurn) finishIfTerminal(record);
-    return { reconnectInMs: 0 };
+    if (isOtherTurn || !isLiveStatus(record?.status)) return { reconnectInMs: 0 };
+    line().mayWithhold = !hasBegun || streamingStatusText(record) !== lastText;
+    return hasBegun ? { reconnectInMs: 0 } : 'poll';
   }
 
   async function connect(connection: AbortSignal): Promise<NextStep> {
     if (connection.aborted) return afterClose(true);
+    hasBegun = false;
     try {
-      const fellSilent = await untilSilent(connection, listen);
+      const fellSilent = await untilSilent(connection, listen, line().mayWithhold ? PROMPT_BEGINNING_MS : undefined);
       return fellSilent && !isOver() ? await afterSilence() : afterClose(connection.aborted);
     } catch (error) {
       return afterFailure(error);

@@ -1,13 +1,17 @@
 const SILENCE_LIMIT_MS = 30_000;
 
-/** Runs `listen` with a signal that also aborts after 30 s without a call of `heard`. Returns whether that ended it. */
+/**
+ * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or earlier without a first one.
+ * Returns whether that ended it.
+ */
 export async function untilSilent(
   signal: AbortSignal,
   listen: (signal: AbortSignal, heard: () => void) => Promise<void>,
+  firstLimitMs = SILENCE_LIMIT_MS,
 ): Promise<boolean> {
   const controller = new AbortController();
   const abort = () => controller.abort();
-  let timer = setTimeout(abort, SILENCE_LIMIT_MS);
+  let timer = setTimeout(abort, firstLimitMs);
   function heard(): void {
     clearTimeout(timer);
     timer = setTimeout(abort, SILENCE_LIMIT_MS);

@@ -138,6 +138,22 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
   expect(shown().isStreaming).toBe(false);
 });
 
+test.each([
+  ['from its beginning', [stream([], true)], 30_100],
+  ['half way', [stream([snapshot('Ha')], true), stream([], true)], 33_100],
+])('an answer whose stream a proxy withholds %s is polled, and the next one sooner', async (_, streams, polledMs) => {
+  const growing = (currentText: string) => json({ status: 'streaming', currentText });
+  const seen = serve({ stream: streams, status: [growing('Half')] });
+  send();
+  await pass(polledMs);
+  expect([shown().streamedText, seen.stream.length]).toEqual(['Half', streams.length]);
+
+  serve({ stream: [stream([], true)], status: [growing('Next')] });
+  send();
+  await pass(3100);
+  expect(shown().streamedText).toBe('Next');
+});
+
 test('an event whose JSON never closes does not swallow the rest of the stream', async () => {
   async function* pieces() {
     yield Buffer.from('event: state-update\ndata: {"status": "streaming", "currentText": "Cut\n\n');
