@@ -1,5 +1,6 @@
 import { defineConfig } from '@playwright/test';
 import { browserSettings, screenSizes } from './e2e/support/browserSettings.ts';
+import { hasWebKit } from './scripts/support/webkit.ts';
 
 export default defineConfig({
   testDir: 'e2e',
@@ -14,9 +15,10 @@ export default defineConfig({
   timeout: 60_000,
   expect: { timeout: 10_000 },
   use: { ...browserSettings, locale: 'en-US', screenshot: 'only-on-failure' },
-  // Every test runs on the phone; one tagged @tablet on the tablet too, one tagged @tablet-only there alone.
+  // Every test runs on the phone; one tagged @tablet on the tablet too, one tagged @tablet-only or @webkit there alone.
   projects: [
-    { name: 'phone', use: screenSizes.phone, grepInvert: /@tablet-only/ },
+    ...(hasWebKit() ? [{ name: 'webkit', grep: /@webkit/ }] : []),
+    { name: 'phone', use: screenSizes.phone, grepInvert: /@tablet-only|@webkit/ },
     { name: 'tablet', use: screenSizes.tablet, grep: /@tablet/ },
   ],
 });

@@ -3,6 +3,7 @@ import { existsSync, mkdirSync, readFileSync, rmSync } from 'node:fs';
 import { ensureChromium } from './support/chromium.ts';
 import { exportWeb } from './support/exportWeb.ts';
 import { type CommandResult, runQuietly, secondsSince } from './support/run.ts';
+import { ensureWebKit, hasWebKit } from './support/webkit.ts';
 
 const REPORTS = '.cache/reports';
 const UNIT_REPORT = `${REPORTS}/unit.json`;
@@ -49,6 +50,12 @@ function countBrowserTests(): Count | undefined {
   return { passed: expected + flaky, failed: unexpected, flaky };
 }
 
+async function findBrowsers() {
+  const hasChromium = await step('Chromium', () => ensureChromium(console.log));
+  await ensureWebKit(console.log);
+  return hasChromium;
+}
+
 async function checkSources() {
   // Lint reads the route types that this step writes.
   await step('types', () => runQuietly('npm run --silent types'));
@@ -86,19 +93,18 @@ function runNativeJourneys() {
 
 function runBrowserTests() {
   const env = { PLAYWRIGHT_JSON_OUTPUT_FILE: BROWSER_REPORT };
-  return step('browser tests', () => runQuietly('playwright test --reporter=dot,json', env), countBrowserTests);
+  return step(
+    `browser tests in Chromium${hasWebKit() ? ' and WebKit' : ''}`,
+    () => runQuietly('playwright test --reporter=dot,json', env),
+    countBrowserTests,
+  );
 }
 
 rmSync(REPORTS, { recursive: true, force: true });
 mkdirSync(REPORTS, { recursive: true });
 console.log('Checking types, lint, unit tests, the bundles, the native tree and the app in a browser …');
 
-const [hasChromium, hasWebApp] = await Promise.all([
-  step('Chromium', () => ensureChromium(console.log)),
-  bundleForWeb(),
-  checkSources(),
-  bundleForPhones(),
-]);
+const [hasChromium, hasWebApp] = await Promise.all([findBrowsers(), bundleForWeb(), checkSources(), bundleForPhones()]);
 // Both watch answers stream in real time, so each gets the machine to itself.
 await runNativeJourneys();
 if (hasChromium && hasWebApp) await runBrowserTests();

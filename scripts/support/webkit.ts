@@ -1,0 +1,16 @@
+import { canInstallPackages, findOnPath, installPackages } from './systemPackages.ts';
+
+/** The engine of Safari as Linux has it, and the screen that it needs. */
+export const WEBKIT = { driver: 'WebKitWebDriver', screen: 'Xvfb' };
+const PACKAGES = 'webkit2gtk-driver gstreamer1.0-libav xvfb';
+
+export const hasWebKit = (): boolean => Object.values(WEBKIT).every(findOnPath);
+
+/** Installs it as Chromium is, but its test is left out where that can't be. */
+export async function ensureWebKit(say: (line: string) => void): Promise<void> {
+  if (!hasWebKit() && canInstallPackages()) {
+    say('Installing WebKit …');
+    await installPackages(`--no-install-recommends ${PACKAGES}`);
+  }
+  if (!hasWebKit()) say(`– WebKit is missing, so its test is left out (on Debian: sudo apt-get install ${PACKAGES})`);
+}
