@@ -50,6 +50,12 @@ function hold(key: string, value: string | null): void {
   else held?.set(key, value);
 }
 
+/** Or this tab would put back what another one has changed since, such as a message that was sent. */
+addEventListener('storage', ({ key, newValue }) => {
+  const isCleared = readQuietly(MARK) !== knownMark;
+  if (key !== null && held?.has(key) && !isCleared && readQuietly(OWNER) === knownOwner) hold(key, newValue);
+});
+
 function read(key: string): string | null {
   putBackIfCleared();
   const value = localStorage.getItem(key);
