@@ -14,7 +14,7 @@ import {
   textFile,
 } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
-import { chatRows } from './support/sidebar.ts';
+import { chatRow, chatRows, openSidebar } from './support/sidebar.ts';
 import { openSettings, signIn, signOut } from './support/signIn.ts';
 
 test.use({ portalOptions: { seed: 'empty' } });
@@ -87,6 +87,27 @@ test('each chat keeps its text, also through a reload', async ({ page, app }) =>
   await expect(composer(page)).toHaveValue('Meant for B');
   await openChat(page, 'Chat A');
   await expect(composer(page)).toHaveValue('Meant for A');
+});
+
+test('a text that Firefox writes back into a restored tab opens no new chat', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Chat A');
+  await composer(page).fill('For A');
+  const id = await composer(page).getAttribute('id');
+  // It looks for the field by its former id, before the last chat has opened.
+  await page.addInitScript((formerId) => {
+    const search = setInterval(() => {
+      const field = document.getElementById(formerId!);
+      if (!field) return;
+      clearInterval(search);
+      field.focus();
+      document.execCommand('insertText', false, 'For A');
+    });
+  }, id);
+  await page.reload();
+  await expect(composer(page)).toHaveValue('For A');
+  await openSidebar(page);
+  await expect(chatRow(page, 'Chat A')).toHaveAttribute('aria-current', 'true');
 });
 
 test('a new chat that is left becomes a draft, which keeps its newest content @tablet', async ({

@@ -16,8 +16,11 @@ import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { Pressable } from '@/ui/press/Pressable';
 import { scaleWithText } from '@/ui/text/fontScale';
 
-/** Leads a browser's focus to the inline field. */
-export const COMPOSER_ID = 'composer';
+/**
+ * Leads a browser's focus to the inline field. It changes with each page load: into the fields with the same ids Firefox
+ * writes a restored tab's texts, at a time when this one belongs to a new chat.
+ */
+export const COMPOSER_ID = `composer-${Date.now()}`;
 
 const MAX_INLINE_HEIGHT = 4 * COMPOSER_LINE_HEIGHT;
 const PADDING = { top: 14, bottom: 10 };
