@@ -67,6 +67,21 @@ test('with reduced motion the composer shrinks again once it is emptied', async 
   expect(await readHeight()).toBe(height);
 });
 
+test('the composer grows without a change that would end the undo history of Firefox', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  const styles = await composer(page).evaluateHandle((field) => {
+    const seen: (string | null)[] = [];
+    const watcher = new MutationObserver((changes) => seen.push(...changes.map(({ oldValue }) => oldValue)));
+    watcher.observe(field, { attributeFilter: ['style'], attributeOldValue: true });
+    return seen;
+  });
+  await composer(page).fill('A line\n'.repeat(9));
+  await composer(page).fill('');
+  const changes = await styles.jsonValue();
+  expect(changes).toContainEqual(expect.stringContaining('height: 0'));
+  expect(changes).not.toContainEqual(expect.stringContaining('overflow'));
+});
+
 test('the wheel scrolls the chat from the margin beside its column', async ({ page, app }) => {
   await page.setViewportSize({ width: 1600, height: 800 });
   await app.openSignedIn('/chat');

@@ -10,9 +10,12 @@ const isTouchOnly = () => matchMedia('(any-pointer: coarse)').matches && !matchM
 /** A text area never reports less than its own height, so it is collapsed to be measured. */
 function fitToText(area: HTMLTextAreaElement): number {
   const { style, scrollTop } = area;
-  Object.assign(style, { height: '0', overflowY: 'hidden' });
+  const { minHeight } = style;
+  Object.assign(style, { height: '0', minHeight: '0' });
+  // A scrollbar would wrap the text anew. Firefox shows none at this height, and hiding it would end its undo history.
+  if (area.clientWidth < area.offsetWidth) style.overflowY = 'hidden';
   const height = area.scrollHeight;
-  Object.assign(style, { height: `${height}px`, overflowY: '' });
+  Object.assign(style, { height: `${height}px`, minHeight, overflowY: '' });
   area.scrollTop = scrollTop;
   return height;
 }
