@@ -65,6 +65,10 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
     await page.mouse.down();
     await page.mouse.move(end!.x + end!.width - 1, end!.y + end!.height / 2, { steps: 4 });
     await page.mouse.up();
+    return copySelected();
+  }
+
+  async function copySelected() {
     await page.keyboard.press('ControlOrMeta+c');
     return page.evaluate(async () => {
       const [item] = await navigator.clipboard.read();
@@ -85,6 +89,18 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   expect(await copy('Go:', 'early')).toMatchObject({ plain: 'Go:\n◦ early' });
   expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });
   expect(await copy('Hello', 'Go:')).toMatchObject({ plain: expect.stringMatching(/^Hello\n+1. Pack light\n2. Go:$/) });
+
+  // As Firefox selects them while Ctrl is held.
+  await page.evaluate(() => {
+    const ranges = ['strong', 'td'].map((tag) => {
+      const range = document.createRange();
+      range.selectNodeContents(document.querySelector(`[data-answer] ${tag}`)!);
+      return range;
+    });
+    const selection = { rangeCount: ranges.length, getRangeAt: (index: number) => ranges[index] };
+    Object.assign(window, { getSelection: () => selection });
+  });
+  expect(await copySelected()).toMatchObject({ plain: 'light\nBonn' });
 });
 
 test('a long chat opens at its end and follows neither a growing nor a finished answer @tablet', async ({

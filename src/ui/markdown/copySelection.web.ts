@@ -69,14 +69,22 @@ function toText(elements: HTMLElement): string {
   return innerText;
 }
 
-document.addEventListener('copy', (event) => {
+/** Firefox selects several pieces while Ctrl is held. Each goes on a line of its own. */
+function selectedRanges(): Range[] {
   const selection = getSelection();
+  if (!selection) return [];
+  const ranges = Array.from({ length: selection.rangeCount }, (_, index) => selection.getRangeAt(index));
+  return ranges.filter(({ collapsed }) => !collapsed);
+}
+
+document.addEventListener('copy', (event) => {
   const isInField = event.target instanceof Element && event.target.matches('input, textarea');
-  if (!selection || selection.isCollapsed || isInField || !event.clipboardData) return;
-  const range = selection.getRangeAt(0);
-  if (![...document.querySelectorAll('[data-answer]')].some((answer) => range.intersectsNode(answer))) return;
-  const elements = plainElements(range);
-  event.clipboardData.setData('text/html', toHtml(elements));
-  event.clipboardData.setData('text/plain', toText(elements));
+  if (isInField || !event.clipboardData) return;
+  const ranges = selectedRanges();
+  const answers = [...document.querySelectorAll('[data-answer]')];
+  if (!answers.some((answer) => ranges.some((range) => range.intersectsNode(answer)))) return;
+  const pieces = ranges.map(plainElements);
+  event.clipboardData.setData('text/html', pieces.map(toHtml).join(''));
+  event.clipboardData.setData('text/plain', pieces.map(toText).join('\n'));
   event.preventDefault();
 });
