@@ -117,6 +117,22 @@ test('a click that leads to a chat gives the composer the focus, a key or a fing
   await expect(composer(page)).toBeFocused();
 });
 
+test('the whole chat list stays open where the browser takes its time to forget the drawer', async ({ page, app }) => {
+  // As Firefox does while it draws the list.
+  await page.addInitScript(() => {
+    const go = history.go.bind(history);
+    history.go = (steps) => void setTimeout(() => go(steps), 150);
+  });
+  await app.openSignedIn('/chat');
+  await openSidebar(page);
+  const isForgotten = page.evaluate(() => new Promise((done) => addEventListener('popstate', () => done(true))));
+  await button(page, 'See more').click();
+  await isForgotten;
+  await expect(listRow(page, 'Boiling an egg')).toBeVisible();
+  await page.goBack();
+  await expect(composer(page)).toBeInViewport();
+});
+
 test("the browser's Back leads to where one came from, also after a reload @tablet", async ({ page, app, portal }) => {
   portal.control.setPublicConfig({ featureFlags: { secureMediaStudio: true, knowledgebase: true } });
   await app.openSignedIn('/chat');

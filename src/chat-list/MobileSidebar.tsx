@@ -1,7 +1,6 @@
-import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { router } from 'expo-router';
 import { useCallback } from 'react';
-import { Platform, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePublicConfig } from '@/api/sharedQueries';
 import { useAppStore } from '@/state/useAppStore';
@@ -9,18 +8,17 @@ import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { spacing } from '@/theme/scales';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { useShownTogether } from '@/ui/feedback/useShownTogether';
+import { leaveDrawer, type OpenDrawer } from './sidebar/leaveDrawer';
 import { SidebarBrandHeader } from './sidebar/SidebarBrandHeader';
 import { SidebarChatsSection } from './sidebar/SidebarChatsSection';
 import { SidebarFooter } from './sidebar/SidebarFooter';
 import { SidebarNavList } from './sidebar/SidebarNavList';
 import { useNavSections } from './sidebar/useNavSections';
 
-type Props = Pick<DrawerContentComponentProps, 'navigation' | 'state'>;
-
 /** In a lower window the sections would leave the chats no room, so both scroll together. */
 const MIN_HEIGHT_FOR_FIXED_SECTIONS = 640;
 
-export function MobileSidebar({ navigation, state }: Props) {
+export function MobileSidebar({ navigation, state }: OpenDrawer) {
   const insets = useSafeAreaInsets();
   const sections = useNavSections();
   const setActiveSection = useAppStore((store) => store.setActiveSection);
@@ -41,9 +39,8 @@ export function MobileSidebar({ navigation, state }: Props) {
     [openConversation, navigation],
   );
 
-  const showAllChats = () => {
-    // Otherwise a chat that is chosen there would show under the open drawer.
-    if (Platform.OS === 'web') navigation.closeDrawer();
+  const showAllChats = async () => {
+    await leaveDrawer({ navigation, state });
     router.navigate('/chats', { dangerouslySingular: true });
   };
 

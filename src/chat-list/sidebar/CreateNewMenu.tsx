@@ -35,13 +35,13 @@ export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 
   };
 
   const handleSelect = (id: CreateNewActionId) => {
-    navigation.closeDrawer();
     handleCreateNewMenuAction(id, {
       onChat: () => openingChat.run(),
       onImages: () => showStudio('images'),
       onMusic: () => showStudio('music'),
       onVideos: () => showStudio('videos'),
     });
+    navigation.closeDrawer();
   };
 
   return (
