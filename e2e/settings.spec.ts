@@ -220,6 +220,11 @@ test('time zones are found by name and by offset, and the stored one always has 
   portal,
 }) => {
   portal.control.patchSettings({ timezone: 'UTC' });
+  // Firefox lists these as well, between the heading "UTC" and the zone.
+  await page.addInitScript(() => {
+    const zones = [...Array(40).keys()].map((hour) => `Etc/GMT-${hour}`).concat(Intl.supportedValuesOf('timeZone'));
+    Intl.supportedValuesOf = () => zones;
+  });
   await app.openSignedIn('/settings/timezone');
   await expect(radio(page, 'UTC')).toBeChecked();
   const search = page.getByRole('textbox', { name: 'Search timezones' });

@@ -14,7 +14,8 @@ type Props = {
 };
 
 export function ZoneList({ rows, current, renderRow }: Props) {
-  const currentIndex = rows.findIndex(({ name }) => name === current);
+  // There is a region named "UTC", too.
+  const currentIndex = rows.findIndex(({ kind, name }) => kind === 'zone' && name === current);
   return (
     <LegendList
       initialScrollIndex={{ index: Math.max(0, currentIndex), viewPosition: currentIndex < 0 ? 0 : 0.5 }}
