@@ -44,7 +44,7 @@ test("a sheet scrolls its field out from under a low iPhone's keyboard", async (
   await imitateIPhone(page, 260);
   await app.openSignedIn('/chat');
   await openChat(page, 'Trip to Lisbon');
-  await button(page, 'Flag').last().tap();
+  await button(page, 'Flag').last().click();
   const description = page.getByRole('dialog').getByRole('textbox');
   await description.tap();
   await expect.poll(async () => (await readSight(page)).bottom).toBeLessThan(553);
