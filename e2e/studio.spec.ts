@@ -274,8 +274,10 @@ test('two panes become one with nothing lost, by keyboard alone @tablet-only', a
 
   await page.setViewportSize({ width: 1100, height: 820 });
   // The new card comes first, and the cards were scrolled away from there.
+  await expect(button(page, 'Tea terraces')).toBeVisible();
   await card(page, 'Completed').scrollIntoViewIfNeeded();
-  await button(page, 'Generate').press('Enter');
+  await tabTo(button(page, 'Generate'));
+  await page.keyboard.press('Enter');
   await expect(card(page, 'slow dunes')).toHaveCount(2);
   await expect(card(page, 'slow dunes').first()).toBeInViewport({ ratio: 1 });
 });
