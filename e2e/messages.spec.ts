@@ -57,8 +57,10 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   await openChatByTitle(page, 'Packing');
 
   async function copy(from: string, to: string) {
-    const boxOf = (text: string) => messageRows(page).getByText(text).boundingBox();
-    const [start, end] = [await boxOf(from), await boxOf(to)];
+    const textOf = (text: string) => messageRows(page).getByText(text);
+    // Waits until the closing drawer no longer covers it.
+    await textOf(from).hover();
+    const [start, end] = [await textOf(from).boundingBox(), await textOf(to).boundingBox()];
     // A press on selected text would drag it.
     await page.evaluate(() => getSelection()?.removeAllRanges());
     await page.mouse.move(start!.x + 1, start!.y + start!.height / 2);

@@ -131,6 +131,7 @@ test('cancel, retry and the limit of active runs', async ({ page, app, portal })
 
   const answerRetry = await holdRequests(page, 'POST', '**/api/image-runs');
   await card(page, 'Cancelled').getByRole('button').first().click();
+  await expect(card(page, 'slow two')).toBeHidden();
   await card(page, 'Cancelled').getByRole('button', { name: 'Retry run' }).click();
   await button(page, 'Go back').click();
   await expect(card(page, 'Cancelled').getByRole('button', { name: 'Retry run' })).toBeDisabled();
