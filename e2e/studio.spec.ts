@@ -170,6 +170,21 @@ test('a lost answer is told in view, below the button and on a card, also the se
   await button(page, 'Generate').click();
   await button(page, 'Cancel run').click();
   await loseAnswersTo(button(page, 'Retry run'));
+
+  await choice(page, 'Music').click();
+  await choice(page, 'Images').click();
+  await expect(reason).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(choice(page, 'Images')).toBeInViewport({ ratio: 1 });
+
+  await page.setViewportSize({ width: 1180, height: 820 });
+  await page.route('**/api/image-runs', async (route) => {
+    await route.fetch();
+    await route.fulfill({ status: 504 });
+  });
+  await button(page, 'Retry run').click();
+  await expect(button(page, 'Cancel run')).toBeVisible();
+  await expect(reason).toBeInViewport({ ratio: 1 });
 });
 
 test('impatient taps on "Retry run" start one run, though another button moves under the finger', async ({

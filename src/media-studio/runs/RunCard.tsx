@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { joinCaption } from '@/core/media/library/itemTexts';
 import { firstIdText } from '@/core/media/mediaTypes';
@@ -60,6 +60,9 @@ export const RunCard = memo(function RunCard({
   const canCancel = canCancelRun(run);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
+  // A card that comes back with its error, as after a look at another tab, leaves the page where it is.
+  const [earlierError] = useState(inlineError);
+  const ErrorFrame = inlineError === earlierError ? View : ScrolledIntoView;
 
   // The button is beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
   return (
@@ -89,11 +92,11 @@ export const RunCard = memo(function RunCard({
         />
       )}
       {inlineError ? (
-        <ScrolledIntoView key={inlineError.at} style={styles.inlineError}>
+        <ErrorFrame key={inlineError.at} style={styles.inlineError}>
           <AlertText variant="caption" color={colors.errorText} numberOfLines={4}>
             {inlineError.text}
           </AlertText>
-        </ScrolledIntoView>
+        </ErrorFrame>
       ) : null}
     </View>
   );

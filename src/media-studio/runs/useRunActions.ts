@@ -55,7 +55,7 @@ type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Prom
 
 export type RunActions = ReturnType<typeof useRunActions>;
 
-/** The time tells it from an earlier one with the same text. */
+/** The time, by `performance.now()`, tells it from an earlier one with the same text. */
 export type RunError = { text: string; at: number };
 
 /** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
@@ -69,7 +69,7 @@ export function useRunActions() {
         await request(cache, run);
         showError();
       } catch (failure) {
-        showError({ text: runFailureText(failure), at: Date.now() });
+        showError({ text: runFailureText(failure), at: performance.now() });
         throw failure;
       }
     },

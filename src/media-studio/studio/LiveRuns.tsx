@@ -19,6 +19,9 @@ export function LiveRunsProvider({ children }: { children: ReactNode }) {
   return <RunsContext value={{ feed: useMediaRuns(), actions: useRunActions() }}>{children}</RunsContext>;
 }
 
+const CARD_WIDTH = 320;
+const CARD_GAP = 10;
+
 const openRun = (run: MediaRun) => router.push(runRoute(run));
 
 export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit: number; sideways: boolean }) {
@@ -31,6 +34,17 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
   // A new run's card comes first, and moves the one that was retried out of view.
   useEffect(() => strip.current?.scrollTo({ x: 0 }), [newest]);
+
+  const errorTimes = runs.map((run) => actions.errorFor(run)?.at ?? 0);
+  const lastErrorAt = Math.max(0, ...errorTimes);
+  const shownErrorAt = useRef(lastErrorAt);
+  // The run of a failed retry may have started all the same. The reason counts more than its card.
+  useEffect(() => {
+    if (lastErrorAt <= shownErrorAt.current) return;
+    shownErrorAt.current = lastErrorAt;
+    strip.current?.scrollTo({ x: errorTimes.indexOf(lastErrorAt) * (CARD_WIDTH + CARD_GAP) });
+  });
+
   const count = feed.flatRuns.filter(({ status }) => isActiveMediaRunStatus(status)).length;
   const cards = runs.map((run) => (
     <RunCard
@@ -75,9 +89,9 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
 }
 
 const styles = StyleSheet.create({
-  cards: { gap: 10 },
+  cards: { gap: CARD_GAP },
   // The padding keeps the cards' focus rings from being cut off.
   strip: { flexGrow: 0, margin: -spacing.xs },
   stripContent: { padding: spacing.xs },
-  stripCard: { width: 320 },
+  stripCard: { width: CARD_WIDTH },
 });
