@@ -20,10 +20,15 @@ const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.ac
 /**
  * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
  * account's texts. Without both names nothing proves that, and everything stays.
+ *
+ * A device without an owner gets this one. If a browser has lost the entry, another tab may put it back, and this one
+ * would write no text any more.
  */
 export async function finishInterruptedClaim(): Promise<void> {
   const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);
-  if (fingerprint && owner && fingerprint !== owner) await handDeviceTo(fingerprint);
+  if (!fingerprint || fingerprint === owner) return;
+  if (owner) await handDeviceTo(fingerprint);
+  else await writeOwner(fingerprint);
 }
 
 /**
