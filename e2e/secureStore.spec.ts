@@ -1,5 +1,5 @@
 // What can happen to the browser's database of secrets between two uses.
-import type { Page } from '@playwright/test';
+import type { Page, Response } from '@playwright/test';
 import { SECOND_USER } from '../portal/seed/accounts.ts';
 import { button, composer, openChat } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
@@ -21,8 +21,8 @@ function changeDatabase(page: Page, damage: 'key' | 'entries'): Promise<void> {
 }
 
 test.describe('requests go on', () => {
-  test.beforeEach(async ({ page, app }) => {
-    await page.addInitScript(() => {
+  test.beforeEach(async ({ page, app, context }) => {
+    await context.addInitScript(() => {
       const open = indexedDB.open.bind(indexedDB);
       indexedDB.open = (...args) => {
         const request = open(...args);
@@ -35,7 +35,10 @@ test.describe('requests go on', () => {
   });
 
   async function choose(page: Page, mode: string): Promise<void> {
+    const isSave = (answer: Response) => answer.request().method() === 'POST' && answer.url().includes('type=settings');
+    const saved = page.waitForResponse((answer) => isSave(answer) && answer.ok());
     await button(page, mode).click();
+    await saved;
     await expect(button(page, mode)).toHaveAttribute('aria-pressed', 'true');
     await expect(page.getByRole('alert')).toHaveCount(0);
   }
@@ -45,18 +48,31 @@ test.describe('requests go on', () => {
     await choose(page, 'Dark');
   });
 
-  test('with refreshed tokens on a full disk, where the first write closes the database for good', async ({
+  test('with refreshed tokens on a full disk, where the first write closes the database for good, in all tabs', async ({
     page,
+    context,
     portal,
   }) => {
+    const { control } = portal;
+    const other = await context.newPage();
+    // Without a request under way, this tab learns nothing of the next tokens.
+    await other.goto(`${portal.url}/settings`, { waitUntil: 'networkidle' });
+    control.expireTokens();
+    await choose(page, 'Dark');
+
     await page.evaluate(`{
       const fail = () => { throw new Error('No space left'); };
       IDBObjectStore.prototype.put = () => { database.close(); indexedDB.open = fail; fail(); };
     }`);
-    for (const mode of ['Dark', 'Light']) {
-      portal.control.expireTokens();
+    await other.evaluate(`database.close(); indexedDB.open = () => { throw new Error('No space left'); }`);
+    for (const mode of ['Light', 'Dark']) {
+      control.expireTokens();
       await choose(page, mode);
     }
+    await choose(other, 'Light');
+    expect(control.requests({ path: '/api/auth/keycloak-token-refresh' })).toHaveLength(3);
+    control.expireTokens();
+    await choose(other, 'Dark');
   });
 });
 

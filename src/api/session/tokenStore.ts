@@ -117,6 +117,8 @@ async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
   }
   if (!isRecord(record)) return null;
   const tokens = record as StoredTokens;
+  // A refresh needs the client id, and by then a full device may refuse to read it for the first time.
+  if (!reader.hasRecord) getSecureValue(AUTH_CLIENT_ID_KEY).catch(() => undefined);
   reader.hasRecord = true;
   // A read that was queued before this tab's own sign-in has found the previous record, which proves nothing.
   if (reader === thisTab() && !reader.endedBy && isOtherAccount(tokens)) leaveSession();
@@ -156,6 +158,7 @@ export async function saveRefreshedTokens(response: TokenResponse): Promise<Stor
 
 /** Another tab has refreshed the tokens on a full device. */
 export function takeUnstored(record: UnstoredRecord): void {
+  secureStore.noteRead?.(TOKENS_KEY, record.replaced);
   thisTab().unstored = record;
 }
 

@@ -108,7 +108,7 @@ function withVault<T>(operate: (vault: Vault) => Promise<T>): Promise<T> {
   return result;
 }
 
-/** What this tab has read or stored last. */
+/** What this tab has read or stored last, or heard of from another one. */
 const lastKnown = new Map<string, string | null>();
 
 const encode = (text: string) => new TextEncoder().encode(text);
@@ -149,4 +149,5 @@ export const secureStore: SecureStore = {
     await withVault(({ database }) => transact(database, ENTRIES, 'readwrite', (all) => all.delete(name)));
     lastKnown.set(name, null);
   },
+  noteRead: (name, value) => void lastKnown.set(name, value),
 };
