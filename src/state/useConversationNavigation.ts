@@ -32,10 +32,10 @@ async function openNewChat(): Promise<void> {
   await persistCurrentComposerDraft();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
 
+  // The new chat may have been open before. Entering it may bring back the model of a message that isn't out yet.
+  setPickedModelId('');
   setActiveConversationId(null);
   if (activeConversationId) announcer.announce(translate('common.mobileNav.newChat'));
-  // The new chat may have been open before.
-  setPickedModelId('');
   showChat();
 }
 

@@ -1,4 +1,4 @@
-import { noteNewChatLeft, restorePickedModel } from '@/chat/choices/pickedModel';
+import { noteNewChatLeft, pickedForLeftText, restorePickedModel } from '@/chat/choices/pickedModel';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
 import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer } from '@/chat/drafts/parkComposer';
@@ -29,9 +29,10 @@ export function leaveChat(visit: Visit): void {
 
 export function enterChat(conversationId: string | null): void {
   const visit = beginVisit(conversationId);
-  const { mediaGenerationToolsOverride } = isNewChatSending() ? screenState() : FRESH_CHAT;
+  const isSending = isNewChatSending();
+  const { mediaGenerationToolsOverride } = isSending ? screenState() : FRESH_CHAT;
   setScreenState({ ...FRESH_CHAT, mediaGenerationToolsOverride });
-  useAppStore.getState().setPickedModelId('');
+  useAppStore.getState().setPickedModelId(isSending && !conversationId ? pickedForLeftText() : '');
   chatStreaming.clearError();
   emptyComposer();
   composerUploads.bringBack(chatKey(conversationId));

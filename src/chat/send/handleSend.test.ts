@@ -14,8 +14,11 @@ import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
+import { useConversationNavigation as navigation } from '@/state/useConversationNavigation';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { handleRetryLastSend } from './handleRetryLastSend';
+
+vi.mock('expo-router', () => ({ router: { navigate: () => undefined } }));
 
 const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
 const file = (source: string) => ({ file_id: source, metadata: { source } });
@@ -119,6 +122,21 @@ test('a picked model outlives a look into another chat and a reload, until a mes
   await ask('With the picked one');
   expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]);
   expect([...fakeKeyValueStore.entries.keys()].filter((key) => key.includes('pickedModel'))).toEqual([]);
+});
+
+test('a new chat keeps its picked model while its first message waits in the preview', async () => {
+  const { b, switchTo, send, answerPreview } = await openChatScreen((portal) =>
+    portal.patchSettings({ orvaneMode: 'preview' }),
+  );
+  pickChatModel('kimi-k3');
+  await send('Hello');
+  switchTo(b);
+  await navigation().openNewChat();
+  await answerPreview(false);
+  expect(useAppStore.getState().pickedModelId).toBe('kimi-k3');
+  switchTo(b);
+  await navigation().openNewChat();
+  expect(useAppStore.getState().pickedModelId).toBe('');
 });
 
 test('a message to a named model is refused while the list of models fails, and one to Auto goes out', async () => {
