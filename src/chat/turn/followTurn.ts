@@ -156,6 +156,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
 
   /** The streamed text stays on the screen until a poll brings a newer one. */
   async function poll(): Promise<void> {
+    let goesOn = false;
     await pollChatStreamUntilDone(conversationId, {
       signal,
       readStatus,
@@ -164,12 +165,18 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       onState: finishIfTerminal,
       async onError(failure) {
         const message = failureText(failure, CHAT_FAILED);
+        await wait(DEFAULT_INITIAL_RECONNECT_DELAY_MS, signal);
         await readStatus().then(
-          (record) => finish(streamingStatusText(record) || lastText, record?.error ?? message),
+          (record) => {
+            // A long answer takes hundreds of polls, and one that fails doesn't end it.
+            goesOn = isLiveStatus(record?.status);
+            if (!goesOn) finish(streamingStatusText(record) || lastText, record?.error ?? message);
+          },
           () => finish(lastText, message),
         );
       },
     });
+    if (goesOn && !isOver()) return poll();
     finish(lastText, STREAM_NOT_FOUND);
   }
 

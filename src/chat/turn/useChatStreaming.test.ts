@@ -121,6 +121,12 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     completed('Polled'),
     3,
   ],
+  [
+    'one poll fails while the answer grows',
+    { stream: [half], status: [status(502), json({ status: 'streaming', currentText: 'Half' }), polled] },
+    completed('Polled'),
+    3,
+  ],
   ['polling loses the turn after some text', { stream: [half] }, { ...completed('Half'), isForgotten: true }, 3],
   ['a refused request', { chat: [status(400)] }, { kind: 'failed', error: 'Refused with 400', taken: false }, 0],
   [
