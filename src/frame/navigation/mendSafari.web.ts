@@ -29,7 +29,7 @@ export function mendSafari(): () => void {
   let pressed: Element[] = [];
   let isDown = false;
 
-  function notePress(event: PointerEvent) {
+  function notePress(event: MouseEvent) {
     pressed = event.composedPath().filter((target) => target instanceof Element);
     isDown = true;
   }
@@ -48,8 +48,9 @@ export function mendSafari(): () => void {
 
   const listening = new AbortController();
   const options = { capture: true, signal: listening.signal };
-  document.addEventListener('pointerdown', notePress, options);
-  for (const type of ['pointerup', 'pointercancel'] as const) {
+  // A press that opens a menu may never be let go, and then Safari reports the next ones by mouse events alone.
+  for (const type of ['pointerdown', 'mousedown'] as const) document.addEventListener(type, notePress, options);
+  for (const type of ['pointerup', 'pointercancel', 'mouseup', 'contextmenu'] as const) {
     document.addEventListener(type, () => (isDown = false), options);
   }
   document.addEventListener('keydown', keepScrolling, options);
