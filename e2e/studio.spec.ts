@@ -289,9 +289,13 @@ test('two panes become one with nothing lost, by keyboard alone @tablet-only', a
   expect(portal.control.requests({ path: '/api/sse/media-runs' })).toHaveLength(1);
 
   await page.setViewportSize({ width: 1100, height: 820 });
-  // The new card comes first, and the cards were scrolled away from there.
+  // A new card comes first, and the cards were scrolled away from there. Only a run that was started here leads back.
   await expect(button(page, 'Tea terraces')).toBeVisible();
   await card(page, 'Completed').scrollIntoViewIfNeeded();
+  portal.control.media.putRun({ details: { prompt: 'Elsewhere' } });
+  await expect(card(page, 'Elsewhere')).toBeVisible();
+  await page.waitForTimeout(500);
+  await expect(card(page, 'Elsewhere')).not.toBeInViewport({ ratio: 1 });
   await tabTo(button(page, 'Generate'));
   await page.keyboard.press('Enter');
   await expect(card(page, 'slow dunes')).toHaveCount(2);

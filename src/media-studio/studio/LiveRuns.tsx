@@ -30,10 +30,13 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
   if (!held) throw new Error('LiveRuns must be used within LiveRunsProvider');
   const { feed, actions } = held;
   const runs = feed.runs[type].slice(0, limit);
-  const newest = runs[0] && mediaRunKey(runs[0]);
+  const startedHere = runs.find(actions.hasRetryParams);
+  const newest = startedHere && mediaRunKey(startedHere);
   const strip = useRef<ComponentRef<typeof ScrollView>>(null);
-  // A new run's card comes first, and moves the one that was retried out of view.
-  useEffect(() => strip.current?.scrollTo({ x: 0 }), [newest]);
+  // A new run's card comes first, and moves the one that was retried out of view. Other devices' runs don't scroll.
+  useEffect(() => {
+    if (newest) strip.current?.scrollTo({ x: 0 });
+  }, [newest]);
 
   const errorTimes = runs.map((run) => actions.errorFor(run)?.at ?? 0);
   const lastErrorAt = Math.max(0, ...errorTimes);
