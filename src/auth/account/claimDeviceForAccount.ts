@@ -22,12 +22,12 @@ const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.ac
  * account's texts. Without both names nothing proves that, and everything stays.
  *
  * A device without an owner gets this one. If a browser has lost the entry, another tab may put it back, and this one
- * would write no text any more.
+ * would write no text any more. It may have done so since this tab began to load, so the same owner is written again.
  */
 export async function finishInterruptedClaim(): Promise<void> {
   const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);
-  if (!fingerprint || fingerprint === owner) return;
-  if (owner) await handDeviceTo(fingerprint);
+  if (!fingerprint) return;
+  if (owner && owner !== fingerprint) await handDeviceTo(fingerprint);
   else await writeOwner(fingerprint);
 }
 
