@@ -95,7 +95,7 @@ test.describe('when the data of the browser is cleared', () => {
       indexedDB.deleteDatabase('brimora-secure-store');
     });
 
-  test('all tabs lead to the sign-in, and what was typed in them outlasts that', async ({
+  test('all tabs lead to the sign-in, and none puts a text back on the device', async ({
     page,
     app,
     context,
@@ -109,15 +109,12 @@ test.describe('when the data of the browser is cleared', () => {
     await composer(other).fill('In the other tab');
     await composer(page).fill('Typed before');
     await app.leave();
+    const texts = () => page.evaluate(() => JSON.stringify(localStorage));
+    await expect.poll(texts).toContain('In the other tab');
     await clearData(page);
     await app.comeBack();
     for (const tab of [page, other]) await expect(tab.getByText('no longer stored on this device')).toBeVisible();
-
-    await signIn(page);
-    await expect(composer(page)).toHaveValue('Typed before');
-    await expect(other).toHaveURL(/\/chat$/);
-    await openChat(other, 'Boiling an egg');
-    await expect(composer(other)).toHaveValue('In the other tab');
+    expect(await texts()).not.toMatch(/Typed before|In the other tab/);
   });
 
   test('another account that signs in then finds no text', async ({ page, app }) => {

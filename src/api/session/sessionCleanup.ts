@@ -1,5 +1,4 @@
 import { cacheFiles } from '@/platform/files/cacheFiles';
-import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
 import { renewSessionSignal } from './sessionSignal';
 
@@ -48,7 +47,6 @@ export function runSessionEndCleanups(): Promise<void> {
   const done = sessionEnd.run();
   renewSessionSignal();
   cacheFiles.releaseMemory();
-  keyValueStore.releaseMemory();
   return done;
 }
 

@@ -15,20 +15,14 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 }
 
 const readOwner = () => readPreference(deviceKeys.accountFingerprint);
-const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.accountFingerprint, fingerprint);
 
 /**
  * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
  * account's texts. Without both names nothing proves that, and everything stays.
- *
- * A device without an owner gets this one. If a browser has lost the entry, another tab may put it back, and this one
- * would write no text any more. It may have done so since this tab began to load, so the same owner is written again.
  */
 export async function finishInterruptedClaim(): Promise<void> {
   const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);
-  if (!fingerprint) return;
-  if (owner && owner !== fingerprint) await handDeviceTo(fingerprint);
-  else await writeOwner(fingerprint);
+  if (fingerprint && owner && fingerprint !== owner) await handDeviceTo(fingerprint);
 }
 
 /**
@@ -37,9 +31,8 @@ export async function finishInterruptedClaim(): Promise<void> {
  */
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);
-  // The same owner is written again, for the browser's store to hold on to the texts from now on.
-  if (fingerprint && fingerprint === (await readOwner())) await writeOwner(fingerprint);
-  else await handDeviceTo(fingerprint);
+  if (fingerprint && fingerprint === (await readOwner())) return;
+  await handDeviceTo(fingerprint);
 }
 
 /** Removes what another account's sign-in would. Call it after the sign-out. */
@@ -50,5 +43,5 @@ async function handDeviceTo(fingerprint: string | null): Promise<void> {
   cacheFiles.removeFolder(EXPORT_FOLDER);
   await Promise.allSettled(accountKeyPrefixes.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // The fingerprint is written last, so that after a crash the cleanup runs again.
-  await writeOwner(fingerprint);
+  await writePreference(deviceKeys.accountFingerprint, fingerprint);
 }

@@ -10,8 +10,6 @@ const KEYS = {
   appLanguage: ['brimora.appLanguage', 'device'],
   /** A hash that tells whose unsent texts are on the device. */
   accountFingerprint: ['brimora.mobile.accountFingerprint', 'device'],
-  /** Tells a browser's tabs, by its absence, that the browser's data was cleared. */
-  storageMark: ['brimora.mobile.storageMark', 'device'],
   installationId: ['brimora.mobile.installationId', 'device'],
   /** Stands while the app is installed, once the secure store holds something of it. */
   hasSecrets: ['brimora.mobile.hasSecrets', 'device'],

@@ -15,5 +15,4 @@ export const keyValueStore: KeyValueStore = {
   async removeStartingWith(prefix) {
     await Promise.all(keysStartingWith(prefix).map((key) => storage.remove(key)));
   },
-  releaseMemory() {},
 };

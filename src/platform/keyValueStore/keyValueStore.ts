@@ -8,8 +8,6 @@ export interface KeyValueStore {
   remove(key: DeviceKey): Promise<void>;
   valuesStartingWith(prefix: DeviceKey): Promise<string[]>;
   removeStartingWith(prefix: DeviceKey): Promise<void>;
-  /** Call it when the session ends. Until then a browser's tab puts back what the clearing of its data has taken. */
-  releaseMemory(): void;
 }
 
 async function keysStartingWith(prefix: string): Promise<string[]> {
@@ -28,5 +26,4 @@ export const keyValueStore: KeyValueStore = {
     const keys = await keysStartingWith(prefix);
     if (keys.length > 0) await AsyncStorage.multiRemove(keys);
   },
-  releaseMemory() {},
 };
