@@ -1,6 +1,6 @@
 // The phones that the app is laid out for, in points.
 
-/** `keyboard` is the height of the one that the system brings. */
+/** The keyboard is the one that the system brings. */
 const phone = (os, width, height, insets, keyboardHeight, fontScale = 1) => ({
   os,
   width,

@@ -1,7 +1,7 @@
-/** How a read of storage changes a conversation's entry. Every read, whoever made it, passes through this file. */
+/** How a read of storage changes a conversation's entry. */
 import { makeOwnMediaCalls } from '@/chat/media/askedQuestions';
-import { noteStored } from '@/chat/outbox/outbox';
-import { entryOf, unsentMessagesOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
+import { noteShown, noteStored } from '@/chat/outbox/outbox';
+import { entryOf, updateEntry, type AwaitedEnd, type ChatEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { unstoredAnswers } from '@/core/chat-turn/shownList';
 import { findStoredEnd, isFailedAnswer, wasPassedOver } from '@/core/chat-turn/storedAnswers';
@@ -28,8 +28,8 @@ function failureAfterRead(stored: ChatMessage[], { failure, awaited }: ChatEntry
 
 /** Storage holds whatever the server has taken, so only unsent messages stay beside it. */
 function showStored(conversationId: string, stored: ChatMessage[]): void {
-  const outbox = unsentMessagesOf(conversationId);
-  updateEntry(conversationId, { stored, outbox, answers: [], ...(stored.length > 0 && { isUnlisted: false }) });
+  updateEntry(conversationId, { stored, answers: [], ...(stored.length > 0 && { isUnlisted: false }) });
+  noteShown(conversationId);
 }
 
 export function showRead(conversationId: string, stored: ChatMessage[]): void {

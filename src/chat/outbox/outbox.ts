@@ -6,9 +6,10 @@
  *   refused      the server said no, or was searched for the message in vain
  *   taken        the server has the message, and the chat hasn't read it yet
  *
- * Until a message is taken it has a record on the device. It is neither lost nor sent twice, because it leaves in one of
- * two ways only: the server is seen to have it, or a read that lacks it has sent it back to a composer. The functions of
- * this file are the only ones that change an outbox, and each is named for what has happened.
+ * Until a message is taken it has a record on the device. It is neither lost nor sent twice, because it leaves only when
+ * the server is seen to have it, when a read that lacks it has sent it back to a composer, or when the user has sent the
+ * same text or an edit of it instead. The functions of this file are the only ones that change an outbox, and each is
+ * named for what has happened.
  */
 import { notePickedModelUsed } from '@/chat/choices/pickedModel';
 import { entryOf, lastUnsentOf, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
@@ -71,6 +72,11 @@ export function noteStored(conversationId: string, stored: ChatMessage[]): void 
     updateEntry(conversationId, { needsLook: true });
     markIndexStale();
   }
+}
+
+/** The list that was read takes the place of what was taken. */
+export function noteShown(conversationId: string): void {
+  updateEntry(conversationId, { outbox: unsentMessagesOf(conversationId) });
 }
 
 /** The message leaves the chat, and also the cached copy of its list, which may have had it before the server. */
