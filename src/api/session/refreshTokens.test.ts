@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
-import type { UnstoredRecord } from '@/platform/tabs/tabs';
+import type { RememberedSecrets } from '@/platform/tabs/tabs';
 import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
 import { refreshAccessTokenOutcome } from './refreshTokens';
@@ -76,12 +76,12 @@ describe('on a full device', () => {
     };
   });
 
-  test('the session goes on with the refreshed tokens, and stores them once there is room', async () => {
+  test('the session goes on with the refreshed tokens, and the next ones are stored when there is room', async () => {
     expect([await refreshed(), await refreshed()]).toEqual(['new-1', 'new-2']);
     expect(fakeSecureStore.entries.get(TOKENS_KEY)).toContain('ada');
     fakeSecureStore.before = () => undefined;
-    await storedToken();
-    expect(fakeSecureStore.entries.get(TOKENS_KEY)).toContain('new-2');
+    expect([await storedToken(), await refreshed()]).toEqual(['new-2', 'new-3']);
+    expect(fakeSecureStore.entries.get(TOKENS_KEY)).toContain('new-3');
   });
 
   test('another tab takes the refreshed tokens over', async () => {
@@ -89,7 +89,7 @@ describe('on a full device', () => {
     const [handedOn] = fakeTabs.announced;
     fakeSecureStore.before = () => undefined;
     await signIn('ada');
-    takeUnstored(handedOn as UnstoredRecord);
+    takeUnstored(handedOn as RememberedSecrets);
     expect(await storedToken()).toBe('new-1');
   });
 

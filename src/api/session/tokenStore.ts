@@ -16,9 +16,8 @@
  * reads no record and deletes none, until it signs in itself or restarts. It also leaves when the record is gone, as
  * after the browser's data was cleared.
  *
- * A refresh uses up the stored refresh token. If the device is full, all tabs keep the new record in memory, and each
- * read tries to store it. It counts only in place of the very record that it replaces, so a sign-out, a sign-in and a
- * later refresh put an end to it.
+ * A refresh uses up the stored refresh token. If the device is too full for the new record, all tabs keep that in memory,
+ * until they read another stored record than the one that it should have replaced.
  */
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -29,7 +28,7 @@ import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { secureKeys, type SecureKey } from '@/platform/secureStore/secureKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
-import { tabs, type UnstoredRecord } from '@/platform/tabs/tabs';
+import { tabs, type RememberedSecrets } from '@/platform/tabs/tabs';
 import { wait } from '@/platform/wait';
 import { runSessionEndCleanups } from './sessionCleanup';
 import { perSession, renewSessionSignal } from './sessionSignal';
@@ -40,15 +39,10 @@ const { tokens: TOKENS_KEY, instanceDomain: INSTANCE_DOMAIN_KEY, authClientId: A
 const GONE_AFTER_MS = 500;
 
 type LeavingReason = Extract<SignedOutReason, 'otherTab' | 'notStored'>;
-type TabSession = {
-  account?: string;
-  hasRecord?: boolean;
-  unstored?: UnstoredRecord;
-  endedBy?: 'thisTab' | 'elsewhere';
-};
+type TabSession = RememberedSecrets & { account?: string; endedBy?: 'thisTab' | 'elsewhere' };
 
 const operations = createSerialQueue();
-const thisTab = perSession((): TabSession => ({}));
+const thisTab = perSession((): TabSession => ({ stored: {} }));
 const sessionLeft = createListeners<LeavingReason>();
 
 export const onSessionLeft = sessionLeft.add;
@@ -74,29 +68,19 @@ function isOtherAccount(record: StoredTokens): boolean {
   return account !== undefined && account !== thisTab().account;
 }
 
-export function getSecureValue(key: SecureKey): Promise<string | null> {
-  return secureStore.get(key);
+export async function getSecureValue(key: SecureKey, session = thisTab()): Promise<string | null> {
+  const entry = await secureStore.get(key).catch((error: unknown) => {
+    // Once a full disk has refused a write, Chromium doesn't read from it either.
+    if (!session.unstored) throw error;
+    return session.stored[key] ?? null;
+  });
+  if (key === TOKENS_KEY && entry !== session.stored[key]) session.unstored = undefined;
+  session.stored[key] = entry;
+  return entry;
 }
 
 export function setSecureValue(key: SecureKey, value: string | null): Promise<void> {
   return value === null ? secureStore.remove(key) : secureStore.set(key, value);
-}
-
-async function storeRefreshed(text: string, session: TabSession): Promise<void> {
-  try {
-    await setSecureValue(TOKENS_KEY, text);
-    session.unstored = undefined;
-  } catch {
-    session.unstored = { text, replaced: await getSecureValue(TOKENS_KEY) };
-  }
-}
-
-async function readNewestText(reader: TabSession): Promise<string | null> {
-  const stored = await getSecureValue(TOKENS_KEY);
-  const { unstored } = reader;
-  if (!stored || stored !== unstored?.replaced || reader !== thisTab()) return stored;
-  await storeRefreshed(unstored.text, reader);
-  return unstored.text;
 }
 
 async function noteRecordGone(reader: TabSession): Promise<void> {
@@ -107,8 +91,10 @@ async function noteRecordGone(reader: TabSession): Promise<void> {
 }
 
 async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
-  const text = await readNewestText(reader);
-  if (!text && reader.hasRecord) await noteRecordGone(reader);
+  const hadRecord = Boolean(reader.stored[TOKENS_KEY]);
+  const stored = await getSecureValue(TOKENS_KEY, reader);
+  const text = reader.unstored ?? stored;
+  if (!text && hadRecord) await noteRecordGone(reader);
   if (!text || hasLeftSession()) return null;
   const record = parseJson(text);
   if (record === undefined) {
@@ -117,9 +103,6 @@ async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
   }
   if (!isRecord(record)) return null;
   const tokens = record as StoredTokens;
-  // A refresh needs the client id, and by then a full device may refuse to read it for the first time.
-  if (!reader.hasRecord) getSecureValue(AUTH_CLIENT_ID_KEY).catch(() => undefined);
-  reader.hasRecord = true;
   // A read that was queued before this tab's own sign-in has found the previous record, which proves nothing.
   if (reader === thisTab() && !reader.endedBy && isOtherAccount(tokens)) leaveSession();
   return hasLeftSession() ? null : tokens;
@@ -150,16 +133,20 @@ export async function saveTokenResponse(response: TokenResponse): Promise<Stored
 /** Replaces the record within the running session. For the token refresh alone. */
 export async function saveRefreshedTokens(response: TokenResponse): Promise<StoredTokens> {
   const record = toStoredTokens(response);
+  const text = JSON.stringify(record);
   const session = thisTab();
-  await operations.run(TOKENS_KEY, () => storeRefreshed(JSON.stringify(record), session));
-  if (session.unstored) tabs.announce(session.unstored);
+  await operations.run(TOKENS_KEY, () =>
+    setSecureValue(TOKENS_KEY, text).catch(() => {
+      session.unstored = text;
+      tabs.announce({ stored: session.stored, unstored: text });
+    }),
+  );
   return record;
 }
 
 /** Another tab has refreshed the tokens on a full device. */
-export function takeUnstored(record: UnstoredRecord): void {
-  secureStore.noteRead?.(TOKENS_KEY, record.replaced);
-  thisTab().unstored = record;
+export function takeUnstored(tokens: RememberedSecrets): void {
+  Object.assign(thisTab(), tokens);
 }
 
 export async function hasStoredSession(): Promise<boolean> {

@@ -13,8 +13,6 @@ export interface SecureStore {
   get(key: SecureKey): Promise<string | null>;
   set(key: SecureKey, value: string): Promise<void>;
   remove(key: SecureKey): Promise<void>;
-  /** Another browser tab has read this last. It counts while the store can't be read. */
-  noteRead?(key: SecureKey, value: string | null): void;
 }
 
 const NOTE = deviceKeys.hasSecrets;

@@ -3,9 +3,6 @@
  * key and entries live in IndexedDB. Each entry is bound to its name, so that one can't be passed off as another.
  * Operations run in the order of their calls: sealing takes time, and a removal must not be overtaken by the
  * write before it.
- *
- * On a full disk Chromium closes the database at the first write and opens it no more, not even for reading. Until there
- * is room again, what this tab has last read or stored counts.
  */
 import type { SecureStore } from './secureStore';
 
@@ -108,46 +105,26 @@ function withVault<T>(operate: (vault: Vault) => Promise<T>): Promise<T> {
   return result;
 }
 
-/** What this tab has read or stored last, or heard of from another one. */
-const lastKnown = new Map<string, string | null>();
-
 const encode = (text: string) => new TextEncoder().encode(text);
 const cipher = (name: string, iv: SealedEntry['iv']) => ({ name: 'AES-GCM', iv, additionalData: encode(name) });
 
-async function readEntry({ database, key }: Vault, name: string): Promise<string | null> {
-  const entry = await transact<SealedEntry | undefined>(database, ENTRIES, 'readonly', (all) => all.get(name));
-  if (!entry) return null;
-  try {
-    return new TextDecoder().decode(await crypto.subtle.decrypt(cipher(name, entry.iv), key, entry.data));
-  } catch {
-    // A damaged entry will never open again; failing here would block every later sign-in.
-    return null;
-  }
-}
-
 export const secureStore: SecureStore = {
-  async get(name) {
-    try {
-      const value = await withVault((open) => readEntry(open, name));
-      lastKnown.set(name, value);
-      return value;
-    } catch (error) {
-      const value = lastKnown.get(name);
-      if (value === undefined) throw error;
-      return value;
-    }
-  },
-  async set(name, value) {
-    await withVault(async ({ database, key }) => {
+  get: (name) =>
+    withVault(async ({ database, key }) => {
+      const entry = await transact<SealedEntry | undefined>(database, ENTRIES, 'readonly', (all) => all.get(name));
+      if (!entry) return null;
+      try {
+        return new TextDecoder().decode(await crypto.subtle.decrypt(cipher(name, entry.iv), key, entry.data));
+      } catch {
+        // A damaged entry will never open again; failing here would block every later sign-in.
+        return null;
+      }
+    }),
+  set: (name, value) =>
+    withVault(async ({ database, key }) => {
       const iv = crypto.getRandomValues(new Uint8Array(12));
       const entry: SealedEntry = { iv, data: await crypto.subtle.encrypt(cipher(name, iv), key, encode(value)) };
       await transact(database, ENTRIES, 'readwrite', (all) => all.put(entry, name));
-    });
-    lastKnown.set(name, value);
-  },
-  async remove(name) {
-    await withVault(({ database }) => transact(database, ENTRIES, 'readwrite', (all) => all.delete(name)));
-    lastKnown.set(name, null);
-  },
-  noteRead: (name, value) => void lastKnown.set(name, value),
+    }),
+  remove: (name) => withVault(({ database }) => transact(database, ENTRIES, 'readwrite', (all) => all.delete(name))),
 };

@@ -1,8 +1,10 @@
-/** A refreshed token record that a full device couldn't store, and the stored one that it takes the place of. */
-export type UnstoredRecord = { text: string; replaced: string | null };
+import type { SecureKey } from '@/platform/secureStore/secureKeys';
+
+/** The secure store as it was last read, and refreshed tokens that the device was too full to store there. */
+export type RememberedSecrets = { stored: Partial<Record<SecureKey, string | null>>; unstored?: string };
 
 /** With "notStored", a tab has found no stored session any more, and the others had better look, too. */
-export type SessionChange = 'signedIn' | 'signedOut' | 'notStored' | UnstoredRecord;
+export type SessionChange = 'signedIn' | 'signedOut' | 'notStored' | RememberedSecrets;
 
 /** The other browser tabs of the app, which share its stored session. A device runs one instance, and has none. */
 export interface Tabs {
