@@ -1,7 +1,7 @@
 // What a user does on leaving or when in trouble: the data export, the account deletion and a ticket; and what fails
 // after its screen was left.
 import { readFileSync } from 'node:fs';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { DEMO } from '../portal/seed/accounts.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer } from './support/chat.ts';
@@ -60,6 +60,9 @@ test('a deleted account leaves no screen and no unsent text behind @tablet', asy
   await page.getByLabel(/^Type PERMANENTLY/).fill('PERMANENTLY DELETE MY ACCOUNT');
   expect(control.requests({ path: '/api/mobile/delete-account/initiate' })).toHaveLength(2);
   await expectAccessible(page);
+  // On the tablet, the answer gets lost.
+  const loseAnswer = (route: Route) => route.fetch().then(() => route.abort());
+  if (test.info().project.name === 'tablet') await page.route('**/delete-account/execute', loseAnswer);
   await button(page, 'Permanently delete my account').click();
 
   await expect(page).toHaveURL(/\/login$/);

@@ -21,7 +21,6 @@ const ENTRIES = [
   ...Object.values(deviceKeyPrefixes).map((prefix) => `${prefix}1`),
 ];
 const ENTRIES_OF_AN_ACCOUNT = [
-  'brimora.mobile.requestedDeletion',
   'brimora.mobile.lastConversationId',
   'brimora.mobile.lastConversationDraft',
   'mobile.parkedDraft.newChat',
@@ -109,8 +108,7 @@ test.each([
 
   expect(useAppStore.getState().draftMessage).toBe(isKept ? 'unsent' : '');
   const cleared = ENTRIES.filter((key) => !fakeKeyValueStore.entries.has(key));
-  // Whoever signs in has an account, so no deletion is under way any more.
-  expect(cleared).toEqual(isKept ? [deviceKeys.requestedDeletion] : ENTRIES_OF_AN_ACCOUNT);
+  expect(cleared).toEqual(isKept ? [] : ENTRIES_OF_AN_ACCOUNT);
 });
 
 test.each([

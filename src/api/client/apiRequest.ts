@@ -1,4 +1,3 @@
-import { createListeners } from '@/api/listeners';
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
 import { hasSessionEnded } from '@/api/session/tokenStore';
 import { stringifyJson } from '@/core/values/stringifyJson';
@@ -17,11 +16,6 @@ export type ApiRequestOptions = RequestInit & {
   /** For how long the portal may be silent in `apiRequest`, where the usual limit is too short. */
   limitMs?: number;
 };
-
-const acceptedRequests = createListeners<{ path: string; begunAt: number }>();
-
-/** Tells of each request that succeeded with the current session's token. */
-export const onRequestAccepted = acceptedRequests.add;
 
 function buildHeaders({ headers: given, body }: RequestInit, token: string | undefined): Headers {
   const headers = new Headers(given);
@@ -53,8 +47,8 @@ async function readErrorPayload(response: Response): Promise<unknown> {
 
 const isSessionExpired = ({ status, headers }: Response) => status === 401 && headers.get('X-Session-Expired') === '1';
 
-async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<void> {
-  if (response.ok) return;
+async function assertResponse(response: Response, session: BoundSession, sentToken?: string): Promise<Response> {
+  if (response.ok) return response;
   const { status } = response;
   const payload = await readErrorPayload(response);
   const sessionExpired = isSessionExpired(response);
@@ -69,27 +63,22 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
   const { skipAuth = false, retryOnUnauthorized = true, limitMs: _noLimitHere, ...init } = options;
   const session = bindSession();
-  const begunAt = performance.now();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
   const url = (await getBaseUrl()) + (path.startsWith('/') ? path : `/${path}`);
   const send = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
 
-  let token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
+  const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
   // A screen may render once more after a sign-out, and would read its emptied cache entry again.
   if (!skipAuth && !token && hasSessionEnded()) throw new ApiError('You are signed out.', 401);
-  let response = await send(token);
+  const response = await send(token);
 
   if (response.status === 401 && retryOnUnauthorized && !skipAuth) {
     const outcome = await unlessAborted(session.refresh(), init.signal);
     const newToken = outcome.kind === 'refreshed' && outcome.tokens.accessToken;
-    if (newToken) {
-      token = newToken;
-      response = await send(newToken);
-    } else if (!isSessionExpired(response)) assertRefreshWorks(outcome);
+    if (newToken) return assertResponse(await send(newToken), session, newToken);
+    if (!isSessionExpired(response)) assertRefreshWorks(outcome);
   }
-  await assertResponse(response, session, token);
-  if (token && session.isCurrent()) acceptedRequests.emit({ path, begunAt });
-  return response;
+  return assertResponse(response, session, token);
 }
 
 /**

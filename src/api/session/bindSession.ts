@@ -10,7 +10,6 @@ import { loadTokens } from './tokenStore';
  * and starts no refresh: a late answer must not carry one user's data into another's account.
  */
 export type BoundSession = {
-  isCurrent: () => boolean;
   /** The stored access token as it is. */
   accessToken: () => Promise<string | undefined>;
   /** The access token, refreshed first when it is about to run out. */
@@ -42,7 +41,6 @@ export function bindSession(): BoundSession {
   }
 
   return {
-    isCurrent,
     accessToken,
     refresh,
 

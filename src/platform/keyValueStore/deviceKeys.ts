@@ -13,8 +13,6 @@ const KEYS = {
   installationId: ['brimora.mobile.installationId', 'device'],
   /** Stands while the app is installed, once the secure store holds something of it. */
   hasSecrets: ['brimora.mobile.hasSecrets', 'device'],
-  /** Stands while an account's deletion has been asked for and not been answered. */
-  requestedDeletion: ['brimora.mobile.requestedDeletion', 'account'],
   lastConversationId: ['brimora.mobile.lastConversationId', 'account'],
   lastConversationDraft: ['brimora.mobile.lastConversationDraft', 'account'],
   groundingSelectedSources: ['grounding_selected_sources', 'device'],

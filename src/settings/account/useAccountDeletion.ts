@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { initiateAccountDeletion } from '@/api/services/account';
-import { deleteAccount } from '@/auth/account/accountDeletion';
+import { ApiError } from '@/api/client/ApiError';
+import { executeAccountDeletion, initiateAccountDeletion } from '@/api/services/account';
+import { fetchSettings } from '@/api/settings/settingsEndpoint';
 import { forgetDeletedAccount } from '@/auth/account/claimDeviceForAccount';
 import { useAuth } from '@/auth/useAuth';
 import { classifyDeleteAccountError } from '@/core/account-deletion/classifyDeleteAccountError';
@@ -36,6 +37,16 @@ async function initiateDeletion(email: string): Promise<FinalStep> {
   return { name: 'final', deviceInfo, ...offer };
 }
 
+/** The answer can get lost. A portal that then refuses the session has deleted the account. */
+async function executeDeletion({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
+  try {
+    await executeAccountDeletion(buildExecuteBody(verificationToken, deviceInfo));
+  } catch (failure) {
+    const answer = await fetchSettings().catch((error: unknown) => error);
+    if (!(answer instanceof ApiError && answer.status === 401)) throw failure;
+  }
+}
+
 const describeFailure = (fallback: TextKey) => (failure: unknown) =>
   classifyDeleteAccountError(failure) === 'rateLimited'
     ? translate(`${TEXTS}.rateLimited`)
@@ -57,8 +68,8 @@ export function useAccountDeletion() {
     { whatFailed: `${TEXTS}.initiateFailed` },
   );
 
-  async function deleteForGood({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
-    await deleteAccount(buildExecuteBody(verificationToken, deviceInfo));
+  async function deleteForGood(offered: FinalStep): Promise<void> {
+    await executeDeletion(offered);
     await signOut().catch(warn('sign-out after deletion failed'));
     // A sign-out keeps texts and files for the same person's return, which a deletion rules out.
     await forgetDeletedAccount().catch(warn("The deleted account's leftovers could not be removed"));
