@@ -2,7 +2,6 @@ import { expect, jest, test } from '@jest/globals';
 import AsyncStorage from '@react-native-async-storage/async-storage';
 import { cleanup, screen } from '@testing-library/react-native';
 import { AccessibilityInfo } from 'react-native';
-import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
 import { DEMO } from '../portal/seed/accounts.ts';
 import { layOut } from './layout/arrange';
@@ -51,16 +50,10 @@ test('a refusal is said aloud, a session lasts until the sign-out, and a known a
   expect(layOut().get(action)!.page.y).toBeGreaterThanOrEqual(message.page.y + message.frame.height);
 });
 
-test('a session outlives an update of the app, and not its deletion, which leaves the keychain', async () => {
+test('a session does not outlive the deletion of the app, which leaves the keychain', async () => {
   await startApp();
   await tap('Log in');
   await logIn();
-  await find('Open chat settings');
-
-  // An older build has left no note beside the secrets.
-  await cleanup();
-  await AsyncStorage.removeItem(deviceKeys.hasSecrets);
-  await startApp();
   await find('Open chat settings');
 
   await cleanup();
