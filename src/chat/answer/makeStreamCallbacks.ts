@@ -6,7 +6,7 @@ import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { translate } from '@/i18n/translate';
 import { appendFinishedAnswer, placeRegeneratedAnswer } from './finishedAnswer';
 import { reconcileCancelledTurn } from './reconcileCancelledTurn';
-import { closeTurn, updateTurnEntry } from './turnLifetime';
+import { closeTurn } from './turnLifetime';
 import { giveUpTurn, letTurnRunUnwatched, lookForStoredAnswer, showFailure } from './unansweredTurn';
 
 /** Each branch changes the list before its first `await`, in the same render in which the streaming ends. */
@@ -19,8 +19,6 @@ async function settle(turn: Turn, end: TurnEnd): Promise<void> {
       turn.isAnswered = !end.error && !end.isForgotten;
       if (end.error) {
         showFailure(turn, end.error);
-        // The check of a failed turn compares no text, so a look verifies its result against the status.
-        updateTurnEntry(turn, { needsLook: true });
       }
       return regeneration ? placeRegeneratedAnswer(turn, regeneration, end) : appendFinishedAnswer(turn, end);
     case 'empty':

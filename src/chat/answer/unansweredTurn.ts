@@ -59,6 +59,5 @@ export async function letTurnRunUnwatched(turn: Turn, { text, acceptance }: Repl
   const accepted = await acceptance;
   if (!accepted.taken) return giveUpTurn(turn, accepted);
   if (turn.sessionEnded.aborted || !entryOf(turn.conversationId)) return;
-  updateEntry(turn.conversationId, { needsLook: true });
   updateTurnEntry(turn, { awaited: awaitedEndOf(turn, translate('common.chat.turn.noAnswer')) });
 }

@@ -110,7 +110,7 @@ test('one failed status read on opening does not hide a running turn', async () 
   await ask('a3', 1000);
   control.addFault({ ...STATUS, status: 503, times: 3 });
   await restart(a);
-  await pass(5000);
+  await pass(10_000);
   expect([rows(), chatStreaming.isStreamingActiveConversation(a)]).toEqual([[...A, 'a3', 'Half'], true]);
 });
 

@@ -1,7 +1,8 @@
 /*
- * The one rule for whatever is unresolved: a turn whose end storage hasn't shown, an unconfirmed stop, a failed read,
- * a request that may or may not have arrived. While the open chat has any of these it looks again, with growing
- * pauses, and at once when the portal or the app comes back. A chat that isn't open does so for its unsent messages.
+ * How a chat learns what the server knows. It looks once whenever it is opened or read, for an answer that is still
+ * being written. While anything is unresolved (a turn whose end storage hasn't shown, an unconfirmed stop, a failed
+ * read, a request that may or may not have arrived) it looks again, with growing pauses, and at once when the portal or
+ * the app comes back. A chat that isn't open does so for its unsent messages.
  *
  * Failed looks repeat without limit while the app is in front. After a minute of good looks the search ends, and the
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
@@ -23,13 +24,13 @@ import { createBackoff } from '@/api/createBackoff';
 import { untilForeground } from '@/platform/appState/foreground';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
-import { isTurnOrSwitchRunning, lookOnce } from './lookOnce';
+import { hasJustCompleted, isTurnOrSwitchRunning, lookOnce } from './lookOnce';
 
 const SEARCH_MS = 60_000;
 
 const searches = new Map<string, AbortController>();
 
-export function hasUnresolved(conversationId: string): boolean {
+function hasUnresolved(conversationId: string): boolean {
   const entry = entryOf(conversationId);
   if (!entry || entry.outbox.some(isHidden)) return entry !== undefined;
   if (isTurnOrSwitchRunning(conversationId)) return false;
@@ -37,6 +38,13 @@ export function hasUnresolved(conversationId: string): boolean {
   const unsent = lastUnsentOf(entry);
   if (unsent?.state === 'unconfirmed') return true;
   return isOpen(conversationId) ? Boolean(awaited || needsLook) : Boolean(unsent && needsLook);
+}
+
+/** The server may be answering in the open chat: another device's question, or one from before a reload. */
+function mayBeAnswering(conversationId: string): boolean {
+  if (!isOpen(conversationId) || !cachedConversation(conversationId) || entryOf(conversationId)?.isUnlisted)
+    return false;
+  return !isTurnOrSwitchRunning(conversationId) && !hasJustCompleted(conversationId);
 }
 
 function giveUpSearch(conversationId: string): void {
@@ -50,12 +58,14 @@ function giveUpSearch(conversationId: string): void {
 
 async function search(conversationId: string, signal: AbortSignal): Promise<void> {
   const pause = createBackoff(signal);
-  const goesOn = () => !signal.aborted && hasUnresolved(conversationId);
   let goodSinceMs: number | undefined;
+  const goesOn = () =>
+    !signal.aborted && (hasUnresolved(conversationId) || (goodSinceMs === undefined && mayBeAnswering(conversationId)));
 
   await untilForeground(signal);
   while (goesOn()) {
-    const { isGood, readError, statusError } = await lookOnce(conversationId, signal);
+    const wasJustRead = !hasUnresolved(conversationId);
+    const { isGood, readError, statusError } = await lookOnce(conversationId, signal, { wasJustRead });
     if (signal.aborted) return;
     goodSinceMs = isGood ? (goodSinceMs ?? performance.now()) : undefined;
     if (goodSinceMs !== undefined && performance.now() - goodSinceMs >= SEARCH_MS) giveUpSearch(conversationId);

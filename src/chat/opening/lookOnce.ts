@@ -1,6 +1,6 @@
 /*
- * One look at a conversation with something unresolved: a status read if the chat is open, then a read of storage.
- * In that order, a turn that the status calls over has had its chance to be stored.
+ * One look at a conversation: a status read if the chat is open, then a read of storage. In that order, a turn that the
+ * status calls over has had its chance to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
@@ -51,7 +51,6 @@ async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Pr
   for (const { args } of signal.aborted ? [] : hidden) {
     if (!findNodeInDialog(dialog, args.userMessage.nodeId ?? '')) continue;
     noteTaken(args);
-    if (entryOf(conversationId)) updateEntry(conversationId, { needsLook: true });
   }
 }
 
@@ -61,14 +60,18 @@ function hasAnswerTo({ nodeId }: ChatMessage, status: StreamingStatus | null): b
   return isCompleted && (status.triggeringUserNodeId ?? nodeId) === nodeId;
 }
 
+/** For a while the server may still call a turn live that has ended. */
+export function hasJustCompleted(conversationId: string): boolean {
+  const recentlyCompletedAtMs = completedAtMs().get(conversationId);
+  return shouldSkipAutoResumeAfterCompletion({ conversationId, recentlyCompletedAtMs });
+}
+
 /** Returns whether the status showed no running turn. */
 function applyStatus(conversationId: string, status: StreamingStatus | null, hasFoundEnd: boolean): boolean {
   const stored = cachedConversation(conversationId)?.messages ?? [];
   if (status && isLiveStatus(status.status)) {
-    const recentlyCompletedAtMs = completedAtMs().get(conversationId);
-    // The server may still call a turn live that has ended. The next look tells.
-    const mayBeOver = hasFoundEnd || shouldSkipAutoResumeAfterCompletion({ conversationId, recentlyCompletedAtMs });
-    if (mayBeOver) updateEntry(conversationId, { needsLook: true });
+    // The next look tells.
+    if (hasFoundEnd || hasJustCompleted(conversationId)) updateEntry(conversationId, { needsLook: true });
     else resumeTurn(conversationId, stored, status);
     return false;
   }
@@ -84,7 +87,12 @@ function applyStatus(conversationId: string, status: StreamingStatus | null, has
   return true;
 }
 
-export async function lookOnce(conversationId: string, signal: AbortSignal): Promise<Look> {
+/** A chat that `wasJustRead` is read again only if a turn of it is running, or may be: that one's question may be new. */
+export async function lookOnce(
+  conversationId: string,
+  signal: AbortSignal,
+  { wasJustRead = false } = {},
+): Promise<Look> {
   const before = entryOf(conversationId);
   const wasAtRest = !isTurnOrSwitchRunning(conversationId);
   let status: StreamingStatus | null | undefined;
@@ -95,30 +103,32 @@ export async function lookOnce(conversationId: string, signal: AbortSignal): Pro
     statusError = error;
   }
   const isOutdated = () => signal.aborted || !entryOf(conversationId);
-  if (isOutdated()) return { isGood: false };
-
-  const cached = cachedConversation(conversationId);
-  let stored: Conversation;
-  try {
-    await noteTakenOffPath(conversationId, signal);
-    stored = await fetchConversation(conversationId);
-  } catch (readError) {
-    if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
-    return { isGood: false, readError };
-  }
-  if (isOutdated()) return { isGood: false };
-
-  const isAtRest =
+  const isAtRest = () =>
     wasAtRest && !isTurnOrSwitchRunning(conversationId) && entryOf(conversationId)?.turn === before?.turn;
-  // A record that was cached during the read is newer than the read.
-  if (isAtRest && cachedConversation(conversationId) === cached) {
-    showRead(conversationId, cacheConversation(conversationId, stored).messages);
-  } else {
-    noteStored(conversationId, stored.messages);
-  }
-  noteMissing(conversationId);
+  if (isOutdated()) return { isGood: false };
 
-  if (!isAtRest || !isOpen(conversationId)) return { isGood: true };
+  if (!wasJustRead || status === undefined || isLiveStatus(status?.status)) {
+    const cached = cachedConversation(conversationId);
+    let stored: Conversation;
+    try {
+      await noteTakenOffPath(conversationId, signal);
+      stored = await fetchConversation(conversationId);
+    } catch (readError) {
+      if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
+      return { isGood: false, readError };
+    }
+    if (isOutdated()) return { isGood: false };
+
+    // A record that was cached during the read is newer than the read.
+    if (isAtRest() && cachedConversation(conversationId) === cached) {
+      showRead(conversationId, cacheConversation(conversationId, stored).messages);
+    } else {
+      noteStored(conversationId, stored.messages);
+    }
+    noteMissing(conversationId);
+  }
+
+  if (!isAtRest() || !isOpen(conversationId)) return { isGood: true };
   if (status === undefined) return { isGood: false, statusError };
   return { isGood: applyStatus(conversationId, status, !!before?.awaited && !entryOf(conversationId)?.awaited) };
 }

@@ -10,7 +10,6 @@ import { beginVisit, chatKey, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { composerUploads } from '@/composer/composerUploads';
 import { useAppStore } from '@/state/useAppStore';
-import { resumeOnOpen } from './resumeOnOpen';
 
 /** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
 export function leaveChat(visit: Visit): void {
@@ -41,6 +40,5 @@ export function enterChat(conversationId: string | null): void {
   if (conversationId === null) return;
   updateEntry(conversationId);
   void restorePickedModel(visit);
-  void resumeOnOpen(conversationId);
   lookRequests.emit(conversationId);
 }

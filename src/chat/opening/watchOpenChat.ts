@@ -18,7 +18,7 @@ import { fillInReturnedMessages } from '@/chat/outbox/returnedMessages';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
 import { deliverWaitingText } from '@/chat/startChatWith';
-import { entryOf, isOpen, requestLook, useChatEntries } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
@@ -29,7 +29,6 @@ import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
 import { followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
-import { resumeOnOpen } from './resumeOnOpen';
 import { enterChat, leaveChat } from './switchChat';
 
 function onActiveConversation(conversationId: string | null): void {
@@ -54,11 +53,11 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
 
   // Only a read from the server counts: a record that the app has changed itself may carry an older list.
   const read = kind === 'conversation' && !event.action.manual ? cachedConversation(id) : undefined;
-  if (read) showRead(id, read.messages);
-
-  if (kind !== 'conversation' || id !== currentVisit()?.conversationId) return;
-  if (read) void takeInStoredDraft(read);
-  void resumeOnOpen(id);
+  if (!read) return;
+  showRead(id, read.messages);
+  if (id !== currentVisit()?.conversationId) return;
+  void takeInStoredDraft(read);
+  lookRequests.emit(id);
 }
 
 function onAppStatus(status: AppStatus): void {

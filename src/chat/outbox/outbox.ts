@@ -69,7 +69,6 @@ export function noteStored(conversationId: string, stored: ChatMessage[]): void 
     const isTaken = isSetAside ? findStoredQuestion(stored, args.userMessage) : wasTakenAfterAll(stored, args);
     if (!isTaken) continue;
     noteTaken(args);
-    updateEntry(conversationId, { needsLook: true });
     markIndexStale();
   }
 }
