@@ -88,6 +88,8 @@ function createUser(screen: Screen, random: () => number) {
     if (!message || !isFree() || composerText()) return;
     const isRoot = message === shownMessagesOf(id)[0];
     handleEditUserMessage(message);
+    // The text of an edit that was left may come back at this moment, and is deleted here.
+    for (const mark of marksIn(composerText())) if (!message.content.includes(mark)) mayBeGone.add(mark);
     changeComposerText('');
     void send(withNewText());
     if (isRoot) mayStandTwice.add(typed.at(-1)!);

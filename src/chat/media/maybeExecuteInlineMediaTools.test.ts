@@ -86,13 +86,13 @@ test('the end of the session drops the remaining calls and the save', async () =
 });
 
 describe('the calls of an answer that came while the app was closed', () => {
-  test('are made at the next start, and those that were started are not repeated', async () => {
+  test('are made when the chat is read again, and those that were started are not repeated', async () => {
     const { b, control, ask, pass, restart, stored, calls } = await openChatThatAsksForPicture({
       text: CALL + CALL + CALL,
     });
     control.addFault({ ...TOOL_EXECUTE, status: 429, times: 1 }, { ...TOOL_EXECUTE, delayMs: 5000, times: 1 });
     await ask('Draw', 3000);
-    await restart(null);
+    await restart(b);
     await pass(10_000);
     expect(stored(b)[3]?.split('\n\n')).toEqual([
       expect.stringContaining('Unable to start'),

@@ -12,6 +12,7 @@
  * named for what has happened.
  */
 import { notePickedModelUsed } from '@/chat/choices/pickedModel';
+import { noteAsked } from '@/chat/media/askedQuestions';
 import { entryOf, lastUnsentOf, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
 import type { RequestFailure } from '@/chat/turn/turnTypes';
@@ -41,6 +42,7 @@ export function noteSending(args: SendArgs, { isTaken = false } = {}): void {
   const message: OutboxMessage = { args, state: isTaken ? 'taken' : 'sending', sinceMs: Date.now() };
   replace(message);
   replace(message, message);
+  if (isTaken) noteAsked(args.conversationId, args.userMessage);
 }
 
 /** The server has the message. */
@@ -51,6 +53,7 @@ export function noteTaken(args: SendArgs): void {
   // A retry of a stored question doesn't get here: the server may go on naming that one's first model.
   if (!message) return;
   void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
+  noteAsked(conversationId, userMessage);
   replace(message, isHidden(message) ? undefined : { ...message, state: 'taken', error: undefined });
   // Its turn is the newest now, which ends the search for an earlier one.
   updateEntry(conversationId, { isUnlisted: false, ...(!message.isSetAside && { awaited: undefined }) });
