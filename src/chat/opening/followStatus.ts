@@ -11,7 +11,6 @@ import { planResume } from '@/core/chat-turn/planResume';
 import { regenerationOf } from '@/core/chat-turn/regeneration';
 import { messagesMatchForSaveVerification } from '@/core/chat-turn/saveVerification';
 import { answerIds, endedAnswersTo, findUnansweredQuestion } from '@/core/chat-turn/storedAnswers';
-import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import type { ChatMessage } from '@/core/messages/types';
 import { streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
@@ -52,7 +51,7 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const unanswered = findUnansweredQuestion(stored);
   const wasVerified = entry.turn && !entry.failure;
   const question = unanswered ?? (wasVerified ? undefined : findLateVersion(stored, status));
-  if (!question || getMessageIdentity(question) === entry.givenUpOn) return;
+  if (!question) return;
   const unsent = lastUnsentOf(entry);
   if (unsent?.args.userMessage.nodeId === question.nodeId) return;
 

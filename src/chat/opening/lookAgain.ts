@@ -8,7 +8,6 @@
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
  */
 import { showRead } from '@/chat/answer/followStorage';
-import { noteSearchedInVain } from '@/chat/outbox/outbox';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import {
   dropEntryIfIdle,
@@ -23,7 +22,6 @@ import { cachedConversation } from '@/chat/state/conversationCache';
 import { createBackoff } from '@/api/createBackoff';
 import { untilForeground } from '@/platform/appState/foreground';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
-import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { hasJustCompleted, isTurnOrSwitchRunning, lookOnce } from './lookOnce';
 
 const SEARCH_MS = 60_000;
@@ -48,11 +46,10 @@ function mayBeAnswering(conversationId: string): boolean {
 }
 
 function giveUpSearch(conversationId: string): void {
-  noteSearchedInVain(conversationId);
   const { awaited } = entryOf(conversationId) ?? {};
   const stored = cachedConversation(conversationId);
   if (!awaited || !stored || !isOpen(conversationId) || isTurnOrSwitchRunning(conversationId)) return;
-  updateEntry(conversationId, { awaited: undefined, givenUpOn: getMessageIdentity(awaited.question) });
+  updateEntry(conversationId, { awaited: undefined });
   showRead(conversationId, stored.messages);
 }
 
@@ -68,12 +65,12 @@ async function search(conversationId: string, signal: AbortSignal): Promise<void
     const { isGood, readError, statusError } = await lookOnce(conversationId, signal, { wasJustRead });
     if (signal.aborted) return;
     goodSinceMs = isGood ? (goodSinceMs ?? performance.now()) : undefined;
-    if (goodSinceMs !== undefined && performance.now() - goodSinceMs >= SEARCH_MS) giveUpSearch(conversationId);
 
     // Opening the chat reads its status anyway.
     if (isGood && !isOpen(conversationId) && entryOf(conversationId)) updateEntry(conversationId, { needsLook: false });
     void rescueUnlistedChat(conversationId, { wasRead: isGood });
     dropEntryIfIdle(conversationId);
+    if (goodSinceMs !== undefined && performance.now() - goodSinceMs >= SEARCH_MS) return giveUpSearch(conversationId);
     if (goesOn()) await pause({ hasFailed: Boolean(readError ?? statusError) });
   }
 }

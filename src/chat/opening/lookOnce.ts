@@ -7,7 +7,7 @@ import { fetchConversation } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { noteMissing, noteSearchedInVain, noteStored } from '@/chat/outbox/outbox';
+import { noteGone, noteMissing, noteStored } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
@@ -30,8 +30,7 @@ export function isTurnOrSwitchRunning(conversationId: string): boolean {
 
 /** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
 function noteConversationGone(conversationId: string): void {
-  noteSearchedInVain(conversationId);
-  noteMissing(conversationId);
+  noteGone(conversationId);
   const { awaited, failure } = entryOf(conversationId) ?? {};
   updateEntry(conversationId, {
     isUnlisted: true,

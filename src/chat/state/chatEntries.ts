@@ -60,8 +60,6 @@ export type ChatEntry = {
   /** A turn or its completion check is running. Until it is over, no read takes a local message off the list. */
   isPending?: boolean;
   awaited?: AwaitedEnd;
-  /** The question whose end was looked for in vain, so that the search doesn't start over. */
-  givenUpOn?: string;
   /** The server may be ahead of the chat: a read failed, or a request's outcome has to be checked. */
   needsLook?: boolean;
   /** Why a turn that left nothing unsent failed. */
