@@ -1,8 +1,7 @@
 /** What a good read of the streaming status means for a chat in which no turn is followed. */
 import { retryOfStoredQuestion } from '@/chat/answer/awaitedEnd';
 import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
-import { reconcileCompletedTurn } from '@/chat/answer/reconcileCompletedTurn';
-import { closeTurn, openTurn } from '@/chat/answer/turnLifetime';
+import { openTurn } from '@/chat/answer/turnLifetime';
 import { noteTaken, setUnsentAside } from '@/chat/outbox/outbox';
 import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelOfChat } from '@/chat/state/portalData';
@@ -51,17 +50,9 @@ export function awaitMissingEnd(conversationId: string, stored: ChatMessage[], s
   const unanswered = findUnansweredQuestion(stored);
   const wasVerified = entry.turn && !entry.failure;
   const question = unanswered ?? (wasVerified ? undefined : findLateVersion(stored, status));
-  if (!question) return;
-  const unsent = lastUnsentOf(entry);
-  if (unsent?.args.userMessage.nodeId === question.nodeId) return;
+  if (!question || lastUnsentOf(entry)?.args.userMessage.nodeId === question.nodeId) return;
 
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
-  if (unanswered && streamingStatusText(status) && !unsent) {
-    // The turn ended moments ago, so its answer gets the completion check, which holds the document.
-    const isAnswered = status?.status === 'completed';
-    const turn = openTurn({ conversationId, question, earlierAnswerIds, isAnswered });
-    return void reconcileCompletedTurn(turn, [question]).finally(() => closeTurn(turn));
-  }
   const retry = retryOfStoredQuestion(conversationId, question);
   const failure = unanswered && { error: translate('common.chat.turn.noAnswer'), retry };
   updateEntry(conversationId, {

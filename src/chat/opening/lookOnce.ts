@@ -62,6 +62,7 @@ function applyStatus(conversationId: string, status: StreamingStatus | null, has
     return false;
   }
 
+  awaitMissingEnd(conversationId, stored, status);
   const { awaited, failure } = entryOf(conversationId) ?? {};
   const missing = awaited && isOverdue(awaited) ? awaited.failure : undefined;
   updateEntry(conversationId, {
@@ -69,7 +70,6 @@ function applyStatus(conversationId: string, status: StreamingStatus | null, has
     failure: failure ?? missing,
     awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited.question, status) },
   });
-  awaitMissingEnd(conversationId, stored, status);
   return true;
 }
 
