@@ -42,17 +42,17 @@ test.each<[string, typeof finger, number, number[], number?]>([
   ['a double tap', finger, AT_ONCE, [0, 150]],
   ['a slow double tap', finger, AT_ONCE, [0, 550]],
   ['a triple tap', finger, AT_ONCE, every(250, 3)],
-  ['a slow triple tap', finger, AT_ONCE, every(450, 3)],
+  ['a slow triple tap', finger, AT_ONCE, every(450, 3), 900],
   ['an impatient tap that meets the answer', finger, LATE, [0, 1700]],
   ['a triple click that meets the answer', mouse, 700, every(400, 3)],
   ['a second look', finger, AT_ONCE, [0, 700], 700],
-  ['a tap every 0.2 s', finger, AT_ONCE, every(200), 1000],
-  ['a tap every 0.3 s', finger, AT_ONCE, every(300), 1200],
-  ['a tap every 0.35 s', finger, AT_ONCE, every(350), 1050],
-  ['a tap every 0.4 s', finger, AT_ONCE, every(400), 1200],
+  ['a tap every 0.2 s', finger, AT_ONCE, every(200), 800],
+  ['a tap every 0.3 s', finger, AT_ONCE, every(300), 900],
+  ['a tap every 0.35 s', finger, AT_ONCE, every(350), 700],
+  ['a tap every 0.4 s', finger, AT_ONCE, every(400), 800],
   ['a tap every 0.59 s', finger, AT_ONCE, every(590), 1180],
   ['a tap every 0.35 s, and a late answer', finger, LATE, every(350), 2100],
-  ['a click every 0.35 s', mouse, AT_ONCE, every(350), 1050],
+  ['a click every 0.35 s', mouse, AT_ONCE, every(350), 700],
 ])('%s sends once, and stops the answer only if it is meant', (_case, pointer, answersAfter, times, stoppedAt) => {
   const presses: string[] = [];
   let now = 0;

@@ -18,8 +18,6 @@ import { readTap, type PressEvent, type Tap } from './readTap';
 const SECOND_TAP_MS = 600;
 /** For so long, somebody who sees nothing happen may tap again. */
 const IMPATIENCE_MS = 3000;
-/** Whoever still taps after so long isn't merely tapping twice or three times. */
-const INSISTENCE_MS = 1000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
 const SAME_PLACE = 40;
 
@@ -35,14 +33,7 @@ type Target = {
   changedAt?: number;
 };
 
-type HandledTap = Tap & {
-  event: unknown;
-  handledAt: number;
-  /** When the first of the taps was made that belong together. */
-  seriesAt: number;
-  repeats: Repeats;
-  isTaken: boolean;
-};
+type HandledTap = Tap & { event: unknown; handledAt: number; repeats: Repeats; isTaken: boolean };
 
 let last: HandledTap | undefined;
 let ignoredUntil = 0;
@@ -59,9 +50,7 @@ function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
   const isSamePlace = tap.isDoubleClick ?? Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
   if (!isSamePlace) return false;
   const pause = tap.at - first.at;
-  if (isFresh(target)) return pause < IMPATIENCE_MS;
-  const isInsistent = target.stops && tap.at - first.seriesAt >= INSISTENCE_MS;
-  return pause < SECOND_TAP_MS && !isInsistent;
+  return isFresh(target) ? pause < IMPATIENCE_MS : pause < SECOND_TAP_MS && !target.stops;
 }
 
 /** Whether a control acts on a press. The kit's `Pressable` asks by itself; one press may be asked about repeatedly. */
@@ -71,16 +60,9 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   const first = last;
   if (first && first.event === event.nativeEvent) return first.isTaken;
   const isIgnored = tap.isDoubleClick === undefined && performance.now() < ignoredUntil;
-  const series = first && isSecondTap(tap, first, target) ? first : undefined;
-  last = {
-    ...tap,
-    event: event.nativeEvent,
-    handledAt: performance.now(),
-    seriesAt: series?.seriesAt ?? tap.at,
-    repeats: target.repeats ?? false,
-    isTaken: !isIgnored && !series,
-  };
-  return last.isTaken;
+  const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
+  last = { ...tap, event: event.nativeEvent, handledAt: performance.now(), repeats: target.repeats ?? false, isTaken };
+  return isTaken;
 }
 
 /** The same for a system control that doesn't say where it was pressed. */
