@@ -170,21 +170,6 @@ test('a lost answer is told in view, below the button and on a card, also the se
   await button(page, 'Generate').click();
   await button(page, 'Cancel run').click();
   await loseAnswersTo(button(page, 'Retry run'));
-
-  await choice(page, 'Music').click();
-  await choice(page, 'Images').click();
-  await expect(reason).toBeVisible();
-  await page.waitForTimeout(300);
-  await expect(choice(page, 'Images')).toBeInViewport({ ratio: 1 });
-
-  await page.setViewportSize({ width: 1180, height: 820 });
-  await page.route('**/api/image-runs', async (route) => {
-    await route.fetch();
-    await route.fulfill({ status: 504 });
-  });
-  await button(page, 'Retry run').click();
-  await expect(button(page, 'Cancel run')).toBeVisible();
-  await expect(reason).toBeInViewport({ ratio: 1 });
 });
 
 test('impatient taps on "Retry run" start one run, though another button moves under the finger', async ({
@@ -287,17 +272,4 @@ test('two panes become one with nothing lost, by keyboard alone @tablet-only', a
     { body: { provider: 'seedream_4_5', negativePrompt: 'blur' } },
   ]);
   expect(portal.control.requests({ path: '/api/sse/media-runs' })).toHaveLength(1);
-
-  await page.setViewportSize({ width: 1100, height: 820 });
-  // A new card comes first, and the cards were scrolled away from there. Only a run that was started here leads back.
-  await expect(button(page, 'Tea terraces')).toBeVisible();
-  await card(page, 'Completed').scrollIntoViewIfNeeded();
-  portal.control.media.putRun({ details: { prompt: 'Elsewhere' } });
-  await expect(card(page, 'Elsewhere')).toBeVisible();
-  await page.waitForTimeout(500);
-  await expect(card(page, 'Elsewhere')).not.toBeInViewport({ ratio: 1 });
-  await tabTo(button(page, 'Generate'));
-  await page.keyboard.press('Enter');
-  await expect(card(page, 'slow dunes')).toHaveCount(2);
-  await expect(card(page, 'slow dunes').first()).toBeInViewport({ ratio: 1 });
 });

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { joinCaption } from '@/core/media/library/itemTexts';
 import { firstIdText } from '@/core/media/mediaTypes';
@@ -18,7 +18,7 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useIsUnderWay } from '@/ui/workUnderWay';
 import { useHasStarted } from './startRun';
-import { runWorkId, type RunError } from './useRunActions';
+import { runWorkId } from './useRunActions';
 
 const BUTTON_SIZE = 32;
 const LEAST_BAR_PERCENT = 4;
@@ -28,7 +28,7 @@ type Props = {
   run: MediaRun;
   hasRetryParams: boolean;
   busy: boolean;
-  inlineError?: RunError | null;
+  inlineError?: string | null;
   /** Without one the card is plain content. */
   onPress?: (run: MediaRun) => void;
   onCancel: (run: MediaRun) => void;
@@ -60,9 +60,6 @@ export const RunCard = memo(function RunCard({
   const canCancel = canCancelRun(run);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
-  // A card that comes back with its error, as after a look at another tab, leaves the page where it is.
-  const [earlierError] = useState(inlineError);
-  const ErrorFrame = inlineError === earlierError ? View : ScrolledIntoView;
 
   // The button is beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
   return (
@@ -91,13 +88,13 @@ export const RunCard = memo(function RunCard({
           style={styles.button}
         />
       )}
-      {inlineError ? (
-        <ErrorFrame key={inlineError.at} style={styles.inlineError}>
+      {inlineError && (
+        <ScrolledIntoView style={styles.inlineError}>
           <AlertText variant="caption" color={colors.errorText} numberOfLines={4}>
-            {inlineError.text}
+            {inlineError}
           </AlertText>
-        </ErrorFrame>
-      ) : null}
+        </ScrolledIntoView>
+      )}
     </View>
   );
 });

@@ -6,7 +6,6 @@ import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
 import { resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { wait } from '@/platform/wait';
 import { useAction } from '@/ui/useAction';
 import { noteWork, useIsUnderWay } from '@/ui/workUnderWay';
 import { retryParamsStore, startRun } from './startRun';
@@ -17,9 +16,6 @@ import { retryParamsStore, startRun } from './startRun';
  */
 const SETTLING_MS = 3000;
 const SETTLING = 'runs.settling';
-
-/** How long the reason of a failed retry waits for the list of runs. */
-const LIST_LIMIT_MS = 2000;
 
 /** What is done to a run on one screen, its cards on all others wait for. */
 export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
@@ -39,37 +35,25 @@ async function cancelRun(cache: QueryClient, { type, id }: MediaRun): Promise<vo
 async function retryRun(cache: QueryClient, run: MediaRun): Promise<void> {
   const body = retryParamsStore.get(run.type, run.id);
   if (!body) throw new Error(translate('common.mediaStudio.runs.retryUnavailable'));
-  try {
-    await startRun(cache, run.type, body, runWorkId(run));
-  } catch (failure) {
-    // The run may have started all the same. Its card has to come first, or it would push the reason out of view.
-    const listed = cache.refetchQueries({ queryKey: queryKeys.mediaRuns }, { cancelRefetch: false });
-    await Promise.race([listed, wait(LIST_LIMIT_MS)]);
-    throw failure;
-  } finally {
-    setTimeout(noteWork(SETTLING), SETTLING_MS);
-  }
+  await startRun(cache, run.type, body, runWorkId(run)).finally(() => setTimeout(noteWork(SETTLING), SETTLING_MS));
 }
 
 type Act = { run: MediaRun; request: (cache: QueryClient, run: MediaRun) => Promise<void> };
 
 export type RunActions = ReturnType<typeof useRunActions>;
 
-/** The time, by `performance.now()`, tells it from an earlier one with the same text. */
-export type RunError = { text: string; at: number };
-
 /** Cancels and retries runs, one action at a time, and keeps an error text for each run. */
 export function useRunActions() {
   const cache = useQueryClient();
-  const [errors, setErrors] = useState<Record<string, RunError | undefined>>({});
+  const [errors, setErrors] = useState<Record<string, string | undefined>>({});
   const { busy, run: act } = useAction(
     async ({ run, request }: Act) => {
-      const showError = (error?: RunError) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+      const showError = (error?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+      showError();
       try {
         await request(cache, run);
-        showError();
       } catch (failure) {
-        showError({ text: runFailureText(failure), at: performance.now() });
+        showError(runFailureText(failure));
         throw failure;
       }
     },

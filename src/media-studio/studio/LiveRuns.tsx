@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { createContext, use, useEffect, useRef, type ComponentRef, type ReactNode } from 'react';
+import { createContext, use, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { isActiveMediaRunStatus, mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
@@ -19,9 +19,6 @@ export function LiveRunsProvider({ children }: { children: ReactNode }) {
   return <RunsContext value={{ feed: useMediaRuns(), actions: useRunActions() }}>{children}</RunsContext>;
 }
 
-const CARD_WIDTH = 320;
-const CARD_GAP = 10;
-
 const openRun = (run: MediaRun) => router.push(runRoute(run));
 
 export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit: number; sideways: boolean }) {
@@ -30,24 +27,6 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
   if (!held) throw new Error('LiveRuns must be used within LiveRunsProvider');
   const { feed, actions } = held;
   const runs = feed.runs[type].slice(0, limit);
-  const startedHere = runs.find(actions.hasRetryParams);
-  const newest = startedHere && mediaRunKey(startedHere);
-  const strip = useRef<ComponentRef<typeof ScrollView>>(null);
-  // A new run's card comes first, and moves the one that was retried out of view. Other devices' runs don't scroll.
-  useEffect(() => {
-    if (newest) strip.current?.scrollTo({ x: 0 });
-  }, [newest]);
-
-  const errorTimes = runs.map((run) => actions.errorFor(run)?.at ?? 0);
-  const lastErrorAt = Math.max(0, ...errorTimes);
-  const shownErrorAt = useRef(lastErrorAt);
-  // The run of a failed retry may have started all the same. The reason counts more than its card.
-  useEffect(() => {
-    if (lastErrorAt <= shownErrorAt.current) return;
-    shownErrorAt.current = lastErrorAt;
-    strip.current?.scrollTo({ x: errorTimes.indexOf(lastErrorAt) * (CARD_WIDTH + CARD_GAP) });
-  });
-
   const count = feed.flatRuns.filter(({ status }) => isActiveMediaRunStatus(status)).length;
   const cards = runs.map((run) => (
     <RunCard
@@ -74,7 +53,6 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
         {() =>
           sideways ? (
             <ScrollView
-              ref={strip}
               horizontal
               keyboardShouldPersistTaps="handled"
               style={styles.strip}
@@ -92,9 +70,9 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
 }
 
 const styles = StyleSheet.create({
-  cards: { gap: CARD_GAP },
+  cards: { gap: 10 },
   // The padding keeps the cards' focus rings from being cut off.
   strip: { flexGrow: 0, margin: -spacing.xs },
   stripContent: { padding: spacing.xs },
-  stripCard: { width: CARD_WIDTH },
+  stripCard: { width: 320 },
 });
