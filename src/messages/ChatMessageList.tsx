@@ -9,7 +9,6 @@ import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
 import { AnswerSoughtRow } from './AnswerSoughtRow';
-import { ListWindowContext, MESSAGE_LIST_TOP_PADDING } from './list/PartInView';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { PrepareRevealContext } from './list/revealInRow';
 import { slowWhileUnseen } from './list/slowWhileUnseen';
@@ -56,7 +55,7 @@ function ConversationList(props: Props) {
 function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBottomChange, ...props }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
-  const { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal, listWindow } = useListScrolling({
+  const { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal } = useListScrolling({
     handle: ref,
     rows,
     isStreaming: props.isStreaming,
@@ -81,25 +80,23 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
     <RowSettingsContext value={settings}>
       <PinRowContext value={pinRow}>
         <PrepareRevealContext value={prepareReveal}>
-          <ListWindowContext value={listWindow}>
-            <LegendList
-              {...listProps}
-              data={rows}
-              keyExtractor={keyOf}
-              getItemType={typeOf}
-              renderItem={renderRow}
-              recycleItems={false}
-              alwaysRender={alwaysRender}
-              // A row that is added to an open chat begins short, however long the ones before it are.
-              estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
-              initialScrollAtEnd
-              maintainVisibleContentPosition
-              ListFooterComponent={footer}
-              {...Platform.select({ native: deviceScrollProps(isDark) })}
-              style={styles.list}
-              contentContainerStyle={styles.content}
-            />
-          </ListWindowContext>
+          <LegendList
+            {...listProps}
+            data={rows}
+            keyExtractor={keyOf}
+            getItemType={typeOf}
+            renderItem={renderRow}
+            recycleItems={false}
+            alwaysRender={alwaysRender}
+            // A row that is added to an open chat begins short, however long the ones before it are.
+            estimatedItemSize={isPlaced ? TYPICAL_ROW_HEIGHT : estimateRowHeight(rows)}
+            initialScrollAtEnd
+            maintainVisibleContentPosition
+            ListFooterComponent={footer}
+            {...Platform.select({ native: deviceScrollProps(isDark) })}
+            style={styles.list}
+            contentContainerStyle={styles.content}
+          />
         </PrepareRevealContext>
       </PinRowContext>
     </RowSettingsContext>
@@ -116,7 +113,7 @@ const styles = StyleSheet.create({
   footer: { paddingHorizontal: spacing.lg },
   content: {
     ...chatColumn,
-    paddingTop: MESSAGE_LIST_TOP_PADDING,
+    paddingTop: spacing.md,
     paddingBottom: MESSAGE_LIST_BOTTOM_PADDING - MESSAGE_ROW_GAP,
   },
 });

@@ -4,7 +4,6 @@ import { imagePath } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
 import { shareMediaFile } from '@/media/shareMediaFile';
-import { PartInView, type RowPart } from '@/messages/list/PartInView';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
@@ -14,9 +13,9 @@ import { useAction } from '@/ui/useAction';
 import { FullscreenImage } from './FullscreenImage';
 import { FailureCard } from './statusCards';
 
-type Props = { imageId: string; prompt?: string; part: RowPart };
+type Props = { imageId: string; prompt?: string };
 
-export function InlineImage({ imageId, prompt, part }: Props) {
+export function InlineImage({ imageId, prompt }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const [loadFailed, setLoadFailed] = useState(false);
@@ -35,7 +34,7 @@ export function InlineImage({ imageId, prompt, part }: Props) {
     }
   }, 'common.chat.inlineMedia.shareFailed');
 
-  if (loadFailed) return <FailureCard picture={part} text={t('common.chat.inlineMedia.imageLoadFailed')} />;
+  if (loadFailed) return <FailureCard isPicture text={t('common.chat.inlineMedia.imageLoadFailed')} />;
   return (
     <View style={styles.block}>
       <Pressable
@@ -48,11 +47,7 @@ export function InlineImage({ imageId, prompt, part }: Props) {
         <MediaImage
           uri={path}
           accessibilityLabel={label}
-          placeholder={
-            <PartInView part={part}>
-              <Spinner />
-            </PartInView>
-          }
+          placeholder={<Spinner />}
           onError={() => setLoadFailed(true)}
           style={[styles.image, { backgroundColor: colors.card }]}
         />

@@ -1,11 +1,10 @@
 import { memo, useState } from 'react';
-import { StyleSheet, View, type LayoutChangeEvent } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { RUN_NOT_FOUND } from '@/core/media/inline/mediaRunState';
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
 import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaVideo } from '@/media/MediaVideo';
-import type { RowPart } from '@/messages/list/PartInView';
 import { useRevealed } from '@/messages/list/revealInRow';
 import { spacing } from '@/theme/scales';
 import { InlineImage } from './InlineImage';
@@ -25,26 +24,20 @@ export const InlineMediaCard = memo(function InlineMediaCard(props: Props) {
   const { mediaType, runId, rowKey } = props;
   // The run may get its id before the card has been laid out.
   const [isNewPicture] = useState(mediaType === 'image' && runId === PLACEHOLDER_RUN_ID);
-  const reveal = useRevealed(rowKey, isNewPicture);
-  const [{ y, height }, setLayout] = useState({ y: 0, height: 0 });
-  const handleLayout = (event: LayoutChangeEvent) => {
-    reveal(event);
-    if (mediaType === 'image') setLayout(event.nativeEvent.layout);
-  };
   return (
-    <View onLayout={handleLayout} style={styles.card}>
-      <RunView key={runId} {...props} part={{ rowKey, y, height }} />
+    <View onLayout={useRevealed(rowKey, isNewPicture)} style={styles.card}>
+      <RunView key={runId} {...props} />
     </View>
   );
 });
 
-function RunView({ mediaType, runId, rowKey, part }: Props & { part: RowPart }) {
+function RunView({ mediaType, runId, rowKey }: Props) {
   const { t } = useTranslation();
   const { state, retry } = useInlineMediaRun(mediaType, runId);
   const { status, imageId, musicId, videoId, prompt, error, fetchError } = state;
   const evicted = t('common.chat.inlineMedia.evicted');
   const failed = t('common.chat.inlineMedia.failed');
-  const place = { picture: mediaType === 'image' ? part : undefined };
+  const place = { isPicture: mediaType === 'image' };
 
   if (status === 'starting') return <ProgressCard {...place} text={t('common.chat.inlineMedia.starting')} />;
   if (status === 'pending' || status === 'processing') {
@@ -62,7 +55,7 @@ function RunView({ mediaType, runId, rowKey, part }: Props & { part: RowPart }) 
     );
   }
 
-  if (mediaType === 'image' && imageId) return <InlineImage imageId={imageId} prompt={prompt} part={part} />;
+  if (mediaType === 'image' && imageId) return <InlineImage imageId={imageId} prompt={prompt} />;
   if (mediaType === 'video' && videoId) return <MediaVideo uri={mediaItemStreamPath('video', videoId)} />;
   if (mediaType === 'music' && musicId) {
     return <InlineMusic musicId={musicId} prompt={prompt} durationSeconds={state.durationSeconds} rowKey={rowKey} />;

@@ -1,7 +1,6 @@
 import { StyleSheet, View, type ViewProps } from 'react-native';
 import { progressBarPercent } from '@/core/media/inline/mediaRunState';
 import { useTranslation } from '@/i18n/useTranslation';
-import { PartInView, type RowPart } from '@/messages/list/PartInView';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
@@ -13,29 +12,28 @@ const ICON_SIZE = 20;
 
 type CardProps = {
   text: string;
-  /** The place of the picture that the card stands for. */
-  picture?: RowPart;
+  /** It stands for a picture. */
+  isPicture: boolean;
 };
 
 /** In a picture's place it is as high as the picture, so that nothing around it moves when one takes over. */
-function Card({ picture, children, ...view }: ViewProps & { picture?: RowPart }) {
+function Card({ isPicture = false, children, ...view }: ViewProps & { isPicture?: boolean }) {
   const { colors } = useTheme();
-  const content = <View style={styles.content}>{children}</View>;
   return (
     <View
       {...view}
-      style={[styles.card, picture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }]}
+      style={[styles.card, isPicture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }]}
     >
-      {picture ? <PartInView part={picture}>{content}</PartInView> : content}
+      {children}
     </View>
   );
 }
 
-export function ProgressCard({ text, picture, progress }: CardProps & { progress?: number }) {
+export function ProgressCard({ text, isPicture, progress }: CardProps & { progress?: number }) {
   const { colors } = useTheme();
   const percent = progressBarPercent(progress);
   return (
-    <Card accessible picture={picture}>
+    <Card accessible isPicture={isPicture}>
       <View style={styles.line}>
         <View aria-hidden>
           <Spinner />
@@ -60,11 +58,11 @@ export function ProgressCard({ text, picture, progress }: CardProps & { progress
   );
 }
 
-export function FailureCard({ text, picture, onRetry }: CardProps & { onRetry?: () => void }) {
+export function FailureCard({ text, isPicture, onRetry }: CardProps & { onRetry?: () => void }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <Card picture={picture}>
+    <Card isPicture={isPicture}>
       <View style={styles.line}>
         <IconAlertTriangle size={ICON_SIZE} color={colors.errorText} />
         <AppText numberOfLines={3} style={styles.text}>
@@ -96,9 +94,8 @@ export function Model3dCard() {
 }
 
 const styles = StyleSheet.create({
-  card: { borderWidth: 1, borderRadius: radius.md },
+  card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
   picture: { aspectRatio: 1 },
-  content: { gap: spacing.md, padding: spacing.md },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   text: { flex: 1 },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },

@@ -3,7 +3,6 @@ import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, u
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
-import { useListWindow } from './PartInView';
 import { usePrepareReveal } from './revealInRow';
 import { useScrollMetrics } from './useScrollMetrics';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
@@ -29,12 +28,10 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const jumpsUnderWay = useRef(0);
   const unmeasuredAnswer = useRef<string>(undefined);
   const [isPlaced, setIsPlaced] = useState(false);
-  const { listWindow, noteMove } = useListWindow(list);
   const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
     isFarFromEnd.current = isFar && jumpsUnderWay.current === 0;
     onShowScrollToBottomChange?.(isFarFromEnd.current);
-    noteMove();
   });
 
   // For a while after opening, the list holds on to its end, and would follow a growing answer.
@@ -119,5 +116,5 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onMetricsChange,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };
-  return { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal, listWindow };
+  return { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal };
 }
