@@ -58,9 +58,6 @@ export type MessageSheetProps = {
 export type ChatMessageListHandle = {
   /** Scrolls smoothly to the end, also while an answer grows. */
   scrollToEnd: () => void;
-  /** Jumps to the start of an answer that is growing, else to the end. */
-  jumpToNewest: () => void;
-  /** Jumps to the start of the last message, also when it isn't growing. */
-  showLastMessage: () => void;
+  jumpToEnd: () => void;
   flashScrollIndicators: () => void;
 };

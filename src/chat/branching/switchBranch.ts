@@ -36,7 +36,7 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
     // What was awaited or has failed belongs to the branch that is left.
     updateEntry(conversationId, { failure: undefined });
     adoptStoredConversation(conversationId, stored);
-    if (isOpen(conversationId)) viewRequests.emit('jumpToNewest');
+    if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
   } finally {
     if (!sessionEnded.aborted) updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   }

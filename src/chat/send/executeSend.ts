@@ -7,7 +7,7 @@ import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
 import { entryOf, isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
-import { setScreenState, viewRequests } from '@/chat/state/screenState';
+import { setScreenState } from '@/chat/state/screenState';
 import { clearParkedDraftState } from '@/state/drafts/parkedDrafts';
 import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
@@ -89,7 +89,6 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   const turn = openTurn(start);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
-  if (isOpen(conversationId)) viewRequests.emit('jumpToNewest');
 
   async function buildAndAnnounceRequest(): Promise<ChatSendRequest> {
     const request = await buildRequest(args);

@@ -104,7 +104,7 @@ function checkAs(encryptionMode: EncryptionMode | undefined, { conversationId, t
   const isDetecting = publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off';
   updateSendFlow(conversationId, { isDetecting });
   // The end of the list says so. An edited message stands further up, and so does its new answer.
-  if (isDetecting && isOpen(conversationId) && !screenState().editTarget) viewRequests.emit('jumpToNewest');
+  if (isDetecting && isOpen(conversationId) && !screenState().editTarget) viewRequests.emit('jumpToEnd');
   return runOrvaneGate(text, encryptionMode, publicConfig());
 }
 

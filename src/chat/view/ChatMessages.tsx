@@ -1,4 +1,4 @@
-import { useMemo, useRef, useState } from 'react';
+import { useContext, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerate } from '@/chat/branching/regenerate';
@@ -14,9 +14,10 @@ import { getMessageListBottomInset } from '@/core/message-list/scrollRules';
 import { ChatMessageList } from '@/messages/ChatMessageList';
 import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
 import type { ChatMessageListHandle, LiveText } from '@/messages/types';
+import { InSightContext } from '@/ui/layout/InSightContext';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import type { OpenChat } from './useOpenChat';
-import { useScrollRequests } from './useScrollRequests';
+import { useViewRequest } from './useViewRequest';
 
 const liveText: LiveText = {
   subscribe: useChatStreaming.subscribe,
@@ -35,7 +36,10 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   // asks for no button: it would come and go for ever.
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
-  useScrollRequests(list, { conversationId: chat.conversationId, isFarFromEnd });
+  const isInSight = useContext(InSightContext);
+  // Whoever reads further up, as in a long answer that has just been finished, stays there.
+  useViewRequest('scrollToEnd', () => isInSight && !isFarFromEnd && list.current?.scrollToEnd());
+  useViewRequest('jumpToEnd', () => list.current?.jumpToEnd());
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
   const streaming = useMemo(

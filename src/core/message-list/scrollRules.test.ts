@@ -23,6 +23,8 @@ test.each([
   { added: ['assistant'], isStreaming: true, isFar: false, reveals: true },
   { added: ['assistant'], isStreaming: true, isFar: true, reveals: false },
   { added: ['user', 'assistant'], isStreaming: false, isFar: true, reveals: false },
+  { added: ['user', 'assistant'], isStreaming: false, isFar: false, reveals: true },
+  { added: ['assistant'], isStreaming: false, isFar: false, reveals: false },
   { added: [], isStreaming: true, isFar: false, reveals: false },
 ] as const)(
   '$added added, streaming $isStreaming, far up $isFar: $reveals',

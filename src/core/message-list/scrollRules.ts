@@ -34,12 +34,14 @@ export function clearsScrollToBottomButton(height: number): boolean {
 
 /**
  * Whether the list goes to the rows that have just been added at its end. A sent question must be seen, and so must
- * the place where its answer will begin, unless the user is reading further up by then.
+ * the place where its answer begins, unless the user is reading further up by then. Both come at once where another
+ * screen covered the list meanwhile.
  */
 export function shouldRevealNewRows(added: readonly MessageRow[], isFarFromEnd: boolean): boolean {
   const last = added.at(-1);
-  if (!last?.isStreaming) return last?.message.role === 'user';
-  return !isFarFromEnd || added.at(-2)?.message.role === 'user';
+  const hasQuestion = added.some(({ message }) => message.role === 'user');
+  if (hasQuestion && (last?.isStreaming || last?.message.role === 'user')) return true;
+  return !isFarFromEnd && (hasQuestion || last?.isStreaming === true);
 }
 
 /** Whether an answer begins anew in the place of an old one. Its start may be screens away from the old one's buttons. */

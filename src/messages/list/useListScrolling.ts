@@ -26,7 +26,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const list = useRef<LegendListRef>(null);
   const isFarFromEnd = useRef(false);
   const jumpsUnderWay = useRef(0);
-  const unmeasuredAnswer = useRef<string>(undefined);
+  const unmeasuredAnswer = useRef<MessageRow>(undefined);
   const [isPlaced, setIsPlaced] = useState(false);
   const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
@@ -39,15 +39,15 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     if (isPlaced && isStreaming) list.current?.cancelScroll();
   }, [isPlaced, isStreaming]);
 
-  const jumpToNewest = useSteadyCallback((endedMessage?: MessageRow) => {
+  const jumpToNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
     // Aimed at the answer's start: the list pursues its target until that stands still, which the end doesn't.
     const viewOffset = getHeight() - getAnswerRoom(getHeight());
-    const answer = rows.find((row) => row.isStreaming) ?? endedMessage;
+    const answer = rows.find((row) => row.isStreaming) ?? addedAnswer;
     const jump = answer
       ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
       : list.current?.scrollToEnd({ animated: false });
     const isMeasured = answer && list.current?.getState().sizeAtIndex(answer.index) !== undefined;
-    unmeasuredAnswer.current = isMeasured ? undefined : answer?.key;
+    unmeasuredAnswer.current = isMeasured ? undefined : answer;
     isFarFromEnd.current = false;
     jumpsUnderWay.current += 1;
     void Promise.resolve(jump).finally(() => (jumpsUnderWay.current -= 1));
@@ -56,10 +56,11 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   // A phone's list aims once. With a mere estimate of the answer's height it may stop short, and has to aim again.
   const onItemSizeChanged = useCallback(
     ({ itemKey }: { itemKey: string }) => {
-      if (itemKey !== unmeasuredAnswer.current || jumpsUnderWay.current === 0) return;
+      const answer = unmeasuredAnswer.current;
+      if (itemKey !== answer?.key || jumpsUnderWay.current === 0) return;
       unmeasuredAnswer.current = undefined;
       // The list places its rows anew only after this call.
-      queueMicrotask(jumpToNewest);
+      queueMicrotask(() => jumpToNewest(answer));
     },
     [jumpToNewest],
   );
@@ -74,7 +75,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     const previous = drawnRows.current;
     drawnRows.current = rows;
     const added = rows.slice(previous.length);
-    if (shouldRevealNewRows(added, isFarFromEnd.current) || beginsInPlace(rows, previous)) jumpToNewest?.();
+    if (shouldRevealNewRows(added, isFarFromEnd.current) || beginsInPlace(rows, previous))
+      jumpToNewest(added.findLast(({ message }) => message.role === 'assistant'));
   }, [rows, jumpToNewest]);
   useEffect(() => update(), [update, rows.length, isStreaming]);
 
@@ -89,8 +91,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     handle,
     () => ({
       scrollToEnd: () => void list.current?.scrollToEnd({ animated: true }),
-      jumpToNewest: () => jumpToNewest(),
-      showLastMessage: () => jumpToNewest(drawnRows.current.at(-1)),
+      jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
     [jumpToNewest],
