@@ -93,7 +93,7 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
             initialScrollAtEnd
             maintainVisibleContentPosition
             ListFooterComponent={footer}
-            {...Platform.select({ native: deviceScrollProps(isDark) })}
+            {...scrollProps(isDark)}
             style={styles.list}
             contentContainerStyle={styles.content}
           />
@@ -103,13 +103,15 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
   );
 }
 
-/** In a browser the list would hand these on to its element, which doesn't know them. */
-function deviceScrollProps(isDark: boolean) {
+/** In a browser the list hands them on to its element. */
+function scrollProps(isDark: boolean) {
+  // Safari's keys scroll what was pressed last, until it leaves the page, as a row does. So a press focuses the list.
+  if (Platform.OS === 'web') return { tabIndex: -1 } as const;
   return { indicatorStyle: isDark ? 'white' : 'black', keyboardShouldPersistTaps: 'handled' } as const;
 }
 
 const styles = StyleSheet.create({
-  list: { flex: 1 },
+  list: { flex: 1, outlineWidth: 0 },
   footer: { paddingHorizontal: spacing.lg },
   content: {
     ...chatColumn,

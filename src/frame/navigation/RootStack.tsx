@@ -13,7 +13,6 @@ import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
 import { MainLandmark } from './landmarks';
-import { mendSafari } from './mendSafari';
 import { StackHeader } from './StackHeader';
 import { ROUTES_UNDER_STACK_HEADER } from './stackHeaderRoutes';
 import { useScreenChanges } from './useScreenChanges';
@@ -60,7 +59,6 @@ export function RootStack() {
   const theme = useTheme();
   const navigatorColors = useMemo(() => navigatorTheme(theme), [theme]);
   useEffect(keepFocusOnPage, []);
-  useEffect(mendSafari, []);
   useScreenChanges();
 
   return (
