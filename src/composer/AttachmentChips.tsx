@@ -17,11 +17,11 @@ type Props = {
 
 function ChipRow({ ref, attachments, onRetry, onRemove }: Props) {
   const { t } = useTranslation();
-  const { rowProps, onChipLayout, showBlockingFile } = useChipScrolling(attachments);
+  const { row, onChipLayout, showBlockingFile } = useChipScrolling(attachments);
   useImperativeHandle(ref, () => ({ showBlockingFile }));
   return (
     <ScrollView
-      {...rowProps}
+      ref={row}
       horizontal
       role="group"
       aria-label={t('common.chat.composer.attachments')}
