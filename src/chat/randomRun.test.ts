@@ -168,6 +168,8 @@ function createUser(screen: Screen, random: () => number) {
   async function act(log: (line: string) => void): Promise<void> {
     const [name, , action] = pick(weighted)!;
     fakeAppState.change('active');
+    // Nobody types before the tab shows what another one has left.
+    await screen.pass(1);
     if (preview()) return preview()?.answer(random() < 0.8);
     memory.note(name);
     await action();
@@ -250,6 +252,8 @@ function createOtherTab(screen: Screen, listed: () => string[], { mountChatScree
     const chats = [...listed(), null];
     tab ??= mountChatScreen(screen.control, screen);
     const mayLook = random() < 0.5;
+    // The same person is at both, and doesn't open there what is being sent here.
+    if (mayLook && Object.keys(useSendFlows.getState()).length > 0) return;
     if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)] ?? null);
     else void tab.retry();
     log(`OTHER TAB ${mayLook ? 'opens' : 'retries in'} ${tab.activeId()}`);

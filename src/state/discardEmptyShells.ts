@@ -43,12 +43,8 @@ export async function findDiscardableShells(activeConversationId: string | null)
     getCachedDetail: (id) => queryClient.getQueryData<Conversation>(queryKeys.conversation(id)),
   });
   if (activeConversationId && ids.includes(activeConversationId)) await takeDraftAlongToNewChat(activeConversationId);
-  return withDrafts(async ({ read }) => {
-    // Another tab may still show that one, and its user write there.
-    const { movedTo } = await read(COMPOSER_DRAFT_NEW_CHAT_KEY);
-    const drafts = await Promise.all(ids.map(read));
-    return ids.filter((id, index) => id !== movedTo && !composerHasDraftContent(drafts[index] ?? EMPTY_DRAFT));
-  });
+  const drafts = await withDrafts(({ read }) => Promise.all(ids.map(read)));
+  return ids.filter((_, index) => !composerHasDraftContent(drafts[index] ?? EMPTY_DRAFT));
 }
 
 /** Removes the rows at once, and deletes the conversations in the background. */

@@ -82,19 +82,12 @@ export function resumeEdit({ justRead = false } = {}): void {
   }
 }
 
-/** Another tab has opened the new chat's draft before, with the text that this one is still sending. */
-async function isSentTextIn(conversationId: string): Promise<boolean> {
-  if (!hasOutgoingMessage(null)) return false;
-  const left = await updateDraft(chatKey(null)).catch(warnOfUnsavedText);
-  return left?.movedTo === conversationId && !left.text;
-}
-
 /**
  * If the conversation is the new chat's draft, its text moves. A message of it that isn't out yet stays there with it,
  * or it would be sent from both chats.
  */
 async function takeNewChatDraftAlong(conversationId: string, stored?: Conversation): Promise<void> {
-  if (!(await openNewChatDraft(conversationId, stored)) && !(await isSentTextIn(conversationId))) return;
+  if (!(await openNewChatDraft(conversationId, stored))) return;
   if (hasOutgoingMessage(null)) withdrawNewChatMessage();
   const modelId = pickedForLeftText();
   if (modelId && isOpen(conversationId)) pickChatModel(modelId);

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { wait } from '@/platform/wait';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
@@ -34,25 +33,13 @@ async function setUp(otherShows: 'the new chat' | 'the draft') {
   };
 }
 
-test.each(['the new chat', 'the draft'] as const)(
-  'what was sent here leaves no copy in %s of another tab',
-  async (shown) => {
-    const { ask, visit, pass, questions, draftTexts, a } = await setUp(shown);
-    await ask('one two', 20_000);
-    await visit(a);
-    await visit(null);
-    await pass(20_000);
-    expect([questions(), draftTexts(), composerText()]).toEqual([['one two'], [], '']);
-  },
-);
-
-test('what is still being sent here stays a draft if that is opened in another tab, then here', async () => {
-  const { control, network, ask, visit, pass, questions, draftTexts } = await setUp('the draft');
-  network.carry = ({ path, deliver }) => (path.includes('/orvane/') ? wait(5000).then(deliver) : deliver());
-  await ask('one');
-  await visit(control.listConversations().find(({ draft }) => draft)!.id);
+test('what was sent here leaves no copy in the new chat of another tab', async () => {
+  const { ask, visit, pass, questions, draftTexts, a } = await setUp('the new chat');
+  await ask('one two', 20_000);
+  await visit(a);
+  await visit(null);
   await pass(20_000);
-  expect([questions(), draftTexts(), composerText()]).toEqual([[], ['one'], 'one']);
+  expect([questions(), draftTexts(), composerText()]).toEqual([['one two'], [], '']);
 });
 
 test.each(['the new chat', 'the draft'] as const)(

@@ -23,8 +23,6 @@ export type DeviceDraft = ComposerDraftInput & {
   parked?: string;
   /** Set once a message was sent into the draft's conversation: the title that it gets when it stops being a draft. */
   sentAs?: string;
-  /** The conversation that took over the new chat's content when it was opened. Another tab may still show that here. */
-  movedTo?: string;
 };
 
 export const EMPTY_DRAFT: DeviceDraft = { text: '', mentions: [], fileContents: [], versions: [] };

@@ -57,7 +57,6 @@ async function readEntries(id: string): Promise<DeviceDraft> {
     versions: texts(origin?.versions),
     parked: asText(origin?.parked),
     sentAs: asText(origin?.sentAs),
-    movedTo: asText(origin?.movedTo),
     edit: readEdit(origin?.edit),
   };
 }

@@ -20,10 +20,6 @@ import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewC
 /** No list shows an empty conversation of this title, and opening a new chat deletes it. */
 const UNUSED_TITLE = 'New Conversation';
 
-export function isUnused(stored: Conversation | undefined): boolean {
-  return stored?.title === UNUSED_TITLE && stored.messages.length === 0;
-}
-
 /** A draft is called after its first line, unless the user has given it another title. */
 function hasOwnTitle({ title, draft }: Conversation): boolean {
   return title !== UNUSED_TITLE && title !== deriveDraftTitle(asText(asRecord(draft)?.prompt_text));

@@ -26,10 +26,10 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
     const draft = await read(NEW_CHAT);
     const isItsDraft = stored && isCreatedWith(draft, stored);
     if (!isItsDraft && (await loadParkedNewChatDraftId()) !== conversationId) return own;
-    const moved = { ...withChange(draft, { from: EMPTY_DRAFT, to: own }), movedTo: undefined };
+    const moved = withChange(draft, { from: EMPTY_DRAFT, to: own });
     // If the app ends between these writes, the draft still is the new chat's, and is opened the same way again.
     await write(conversationId, moved);
-    await write(NEW_CHAT, { ...EMPTY_DRAFT, movedTo: conversationId });
+    await write(NEW_CHAT, EMPTY_DRAFT);
     await saveParkedNewChatDraftId(null);
     draftMoves.emit({ from: NEW_CHAT, to: conversationId });
     isMoved = true;

@@ -8,10 +8,9 @@
  */
 import { perSession } from '@/api/session/sessionSignal';
 import { withChange } from '@/core/drafts/draftChanges';
-import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
+import { draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
-import { fileContentName } from '@/core/uploads/fileContent';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { withDrafts, type Drafts } from './composerDrafts';
@@ -56,23 +55,6 @@ const holds = (draft: DeviceDraft, content: ComposerDraftInput) =>
   !isSame(withChange(draft, { from: content, to: EMPTY_DRAFT }), draft);
 
 /**
- * Another tab may have opened the new chat's content as a draft of its own, while this composer still shows it. If it
- * goes on here, or out, it is taken out of that draft. What was deleted here, or changed there, stays there.
- * Returns the part of the stored draft that this composer's next save replaces.
- */
-async function takeBack({ saved }: OpenDraft, stored: DeviceDraft, typed: ComposerDraftInput, drafts: Drafts) {
-  if (!stored.movedTo || !composerHasDraftContent(saved) || holds(stored, saved)) return saved;
-  const names = typed.fileContents.map(fileContentName);
-  const goesOn =
-    typed.text.includes(saved.text.trim()) && saved.fileContents.every((file) => names.includes(fileContentName(file)));
-  const moved = await drafts.read(stored.movedTo);
-  const rest = withChange(moved, { from: saved, to: EMPTY_DRAFT });
-  const isUnchanged = rest.text !== moved.text || !moved.text;
-  if (goesOn && isUnchanged) await drafts.write(stored.movedTo, rest);
-  return EMPTY_DRAFT;
-}
-
-/**
  * Changes a chat's draft on the device, once its composer is saved. An open composer shows the change. Returns the new
  * draft, which stays in memory if the device can't store it. Rejects only when the device can't read the draft.
  */
@@ -84,9 +66,7 @@ export function updateDraft(id: string, change?: DraftChange): Promise<DeviceDra
     const stored = await drafts.read(id);
     const typed = open && (open.left ?? open.composer.read());
     const hasChanged = open && typed && !isSame(open.saved, typed);
-    const draft = hasChanged
-      ? withChange(stored, { from: await takeBack(open, stored, typed, drafts), to: typed })
-      : stored;
+    const draft = hasChanged ? withChange(stored, { from: open.saved, to: typed }) : stored;
     const next = (await change?.(draft, drafts)) ?? draft;
     if (open && typed) {
       const isNews = !open.isLoaded || !isSame(draft, next);
@@ -139,13 +119,10 @@ export function moveOpenDraft(conversationId: string): void {
   const { open } = current;
   if (!open) return;
   const { key, composer } = open;
-  const left = composer.read();
-  open.left = left;
+  open.left = composer.read();
   current.open = { key: conversationId, composer, saved: EMPTY_DRAFT, isLoaded: true };
-  withDrafts(async (drafts) => {
-    const stored = await drafts.read(key);
-    const saved = await takeBack(open, stored, left, drafts);
-    await drafts.write(key, withChange(stored, { from: saved, to: EMPTY_DRAFT }));
+  withDrafts(async ({ read, write }) => {
+    await write(key, withChange(await read(key), { from: open.saved, to: EMPTY_DRAFT }));
   }).catch(warnOfUnsavedText);
 }
 

@@ -22,7 +22,7 @@ import { logWarning } from '@/platform/log';
 import { tabs } from '@/platform/tabs/tabs';
 import { useAppStore } from '@/state/useAppStore';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT } from './composerDrafts';
-import { endDraft, findDraftConversation, isUnused, readDraftConversation, storeDraft } from './draftConversation';
+import { endDraft, findDraftConversation, readDraftConversation, storeDraft } from './draftConversation';
 import { bindDraftPortal, type DraftPortal } from './draftPortal';
 import { updateDraft, warnOfUnsavedText } from './openDraft';
 import { loadParkedNewChatDraftId } from './parkedNewChatDraftId';
@@ -50,10 +50,6 @@ async function park(key: string, portal: DraftPortal): Promise<void> {
     if (parked && useAppStore.getState().activeConversationId !== id) await endDraft(key, draft, portal, parked);
     else if (key === NEW_CHAT) await updateDraft(key, unparked);
   } else if (parked || key === NEW_CHAT) await storeDraft(key, draft, portal, parked);
-  // Another tab took the text back and ended the draft, while this one still showed it and wrote on.
-  else if (isUnused(stored) && (await updateDraft(NEW_CHAT)).movedTo === key) {
-    await storeDraft(key, draft, portal, stored);
-  }
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
 }
 
@@ -63,14 +59,9 @@ export async function parkDraft(key: string): Promise<void> {
   const { parks, due } = current;
   const portal = bindDraftPortal();
 
-  const parkInTurn = (id: string) => parks.run(id, () => tabs.exclusively(`draft.${id}`, () => park(id, portal)));
-
   async function parkOne(id: string): Promise<void> {
     try {
-      await parkInTurn(id);
-      // The text may have been taken back from the draft that it had been moved to.
-      const { movedTo } = await updateDraft(id);
-      if (movedTo && !composerHasDraftContent(await updateDraft(movedTo))) await parkInTurn(movedTo);
+      await parks.run(id, () => tabs.exclusively(`draft.${id}`, () => park(id, portal)));
       due.delete(id);
       current.pauseMs = FIRST_PAUSE_MS;
     } catch (error) {
