@@ -2,7 +2,6 @@ import { createListeners } from '@/api/listeners';
 import { EMPTY_DRAFT, needsParking, unparked } from '@/core/drafts/newestDraft';
 import { clearComposerDraft, COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, draftMoves } from './drafts/composerDrafts';
 import { updateDraft, warnOfUnsavedText } from './drafts/openDraft';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './drafts/parkedNewChatDraftId';
 
 const deletions = createListeners<string>();
 
@@ -11,15 +10,13 @@ export const onChatDeleted = deletions.add;
 
 /** Removes what the device keeps of a deleted chat. The new chat's text would otherwise park its draft anew. */
 export async function forgetDeletedChat(id: string): Promise<void> {
-  if ((await loadParkedNewChatDraftId()) === id) {
-    await saveParkedNewChatDraftId(null);
+  await updateDraft(NEW_CHAT, (draft) => {
+    if (draft.parkedIn !== id) return draft;
     // What the user has changed since the draft was parked stays in the new chat.
-    await updateDraft(NEW_CHAT, (draft) => {
-      if (needsParking(draft)) return unparked(draft);
-      draftMoves.emit({ from: NEW_CHAT });
-      return EMPTY_DRAFT;
-    }).catch(warnOfUnsavedText);
-  }
+    if (needsParking(draft)) return unparked(draft);
+    draftMoves.emit({ from: NEW_CHAT });
+    return EMPTY_DRAFT;
+  }).catch(warnOfUnsavedText);
   await clearComposerDraft(id);
   deletions.emit(id);
 }

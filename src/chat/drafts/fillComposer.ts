@@ -13,7 +13,7 @@ import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState'
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import type { UnfinishedEdit } from '@/core/drafts/types';
 import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
-import { newestDraft } from '@/core/drafts/newestDraft';
+import { newestDraft, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { openNewChatDraft } from '@/state/drafts/newChatDraft';
@@ -53,14 +53,16 @@ const composer: Composer = {
   },
 };
 
-/** Another device has deleted or replaced the message, so the rewrite becomes an ordinary text. */
-function endLeftEdit(conversationId: string, visit: Visit): void {
-  updateDraft(conversationId, (draft) => {
-    if (draft.edit) return { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined };
-    // Another tab has sent it.
-    visit.leftEdit = undefined;
-    return draft;
-  }).catch(warnOfUnsavedText);
+/**
+ * Another device has deleted or replaced the message, so the rewrite becomes an ordinary text, if it is still there:
+ * another tab may have sent it.
+ */
+function endLeftEdit(conversationId: string): void {
+  const endEdit = ({ edit, ...draft }: DeviceDraft) => ({
+    ...draft,
+    text: edit ? joinDraftTexts(draft.text, edit.text) : draft.text,
+  });
+  updateDraft(conversationId, endEdit, { showsAll: true }).catch(warnOfUnsavedText);
 }
 
 /**
@@ -77,7 +79,7 @@ export function resumeEdit({ justRead = false } = {}): void {
     setScreenState({ editTarget: { message, textBefore: composerText() } });
     changeComposerText(leftEdit.text);
   } else if (conversationId && cachedConversation(conversationId)) {
-    if (justRead) endLeftEdit(conversationId, visit);
+    if (justRead) endLeftEdit(conversationId);
     else markConversationStale(conversationId);
   }
 }

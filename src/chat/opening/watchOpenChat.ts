@@ -27,7 +27,7 @@ import { leftFilesStore } from '@/composer/composerUploads';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
+import { saveComposerText, showDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { enterChat, leaveChat } from './switchChat';
 
@@ -64,8 +64,9 @@ function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
   if (!visit) return;
   if (status === 'active') {
-    void followOtherTabs(() => !hasOutgoingMessage(visit.conversationId) && !screenState().editTarget);
-    if (visit.conversationId === null && !hasOutgoingMessage(null)) void followNewChatDraft(visit);
+    if (hasOutgoingMessage(visit.conversationId) || screenState().editTarget) return;
+    void showDraft();
+    if (visit.conversationId === null) void followNewChatDraft(visit);
     return;
   }
   saveComposerText();

@@ -21,6 +21,8 @@ export type DeviceDraft = ComposerDraftInput & {
   versions: string[];
   /** A fingerprint of what the portal held when it was last heard of. */
   parked?: string;
+  /** The conversation that the new chat's draft is parked in. Any other chat's draft is parked in that chat. */
+  parkedIn?: string;
   /** Set once a message was sent into the draft's conversation: the title that it gets when it stops being a draft. */
   sentAs?: string;
 };
@@ -58,7 +60,7 @@ function contentOf(payload: unknown): ComposerDraftInput {
 
 /** What the device keeps of a draft that it no longer shares with the portal. */
 export function unparked(draft: DeviceDraft): DeviceDraft {
-  return { ...draft, versions: [], parked: undefined, sentAs: undefined };
+  return { ...draft, versions: [], parked: undefined, parkedIn: undefined, sentAs: undefined };
 }
 
 /** Whether the portal has yet to hear of the draft's content, or of its end. */
@@ -83,7 +85,7 @@ function draftLeftBehind(draft: DeviceDraft, stored: Conversation, question: Cha
 /** The device's draft after a read of its conversation, which is undefined when that has been deleted. */
 export function newestDraft(draft: DeviceDraft, stored: Conversation | undefined): DeviceDraft {
   // Nobody who deletes a draft wants it back, but no single read may empty a composer either.
-  if (!stored) return { ...draft, versions: [], sentAs: undefined };
+  if (!stored) return { ...draft, versions: [], parkedIn: undefined, sentAs: undefined };
 
   const isUnchanged = draft.parked === draftFingerprint(draft);
   if (!isParkedDraftConversation(stored)) {

@@ -22,6 +22,7 @@ import { asList, asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { deviceKeyPrefixes, type DeviceKey } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 /** @alias */
 export const COMPOSER_DRAFT_NEW_CHAT_KEY = CHAT_SETTINGS_DRAFT_KEY;
@@ -57,16 +58,18 @@ async function readEntries(id: string): Promise<DeviceDraft> {
     versions: texts(origin?.versions),
     parked: asText(origin?.parked),
     sentAs: asText(origin?.sentAs),
+    parkedIn: (id === COMPOSER_DRAFT_NEW_CHAT_KEY && (await loadParkedNewChatDraftId())) || undefined,
     edit: readEdit(origin?.edit),
   };
 }
 
-async function writeEntries(id: string, { text, fileContents, ...others }: DeviceDraft): Promise<void> {
+async function writeEntries(id: string, { text, fileContents, parkedIn, ...others }: DeviceDraft): Promise<void> {
   const { file_contents } = buildDraftPayload({ fileContents });
   const origin = filledFields({ ...others, file_contents });
   await saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), createMentionInputValueFromText(text), textStore);
   const isEmpty = Object.keys(origin).length === 0;
   await (isEmpty ? keyValueStore.remove(originKey(id)) : keyValueStore.set(originKey(id), JSON.stringify(origin)));
+  if (id === COMPOSER_DRAFT_NEW_CHAT_KEY) await saveParkedNewChatDraftId(parkedIn);
 }
 
 /** A draft that the device can't store is kept in memory until the session ends. */
@@ -83,16 +86,19 @@ function createDrafts() {
   };
 }
 
-export type Drafts = ReturnType<typeof createDrafts>;
-
 const queue = createSerialQueue();
 const sessionDrafts = perSession(createDrafts);
 
 // A sign-in of another account removes all drafts, and none may be written after that.
 onAccountChange(() => queue.settled(COMPOSER_DRAFT_KEY_PREFIX));
 
+/** False while the device refuses to store the chat's draft. */
+export function isDraftWritten(id: string): boolean {
+  return sessionDrafts().isWritten(id);
+}
+
 /** The only access to the drafts. The tasks run one at a time, in the order in which they were requested. */
-export function withDrafts<T>(task: (drafts: Drafts) => Promise<T>): Promise<T> {
+export function withDrafts<T>(task: (drafts: ReturnType<typeof createDrafts>) => Promise<T>): Promise<T> {
   const drafts = sessionDrafts();
   return queue.run(COMPOSER_DRAFT_KEY_PREFIX, () => task(drafts));
 }

@@ -4,7 +4,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { queueConversationWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import type { Conversation } from '@/core/conversations/types';
-import { clearDraftStateOnConversation, isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
+import { clearDraftStateOnConversation } from '@/core/drafts/conversationDraftState';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
 import { buildComposerDraftSnapshot, draftFingerprint } from '@/core/drafts/draftContent';
 import { buildDraftPayload } from '@/core/drafts/draftPayload';
@@ -15,7 +15,6 @@ import { logWarning } from '@/platform/log';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT } from './composerDrafts';
 import type { DraftPortal } from './draftPortal';
 import { updateDraft } from './openDraft';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 /** No list shows an empty conversation of this title, and opening a new chat deletes it. */
 const UNUSED_TITLE = 'New Conversation';
@@ -35,28 +34,21 @@ export async function findDraftConversation(
   portal: DraftPortal,
 ): Promise<string | undefined> {
   if (key !== NEW_CHAT) return key;
-  const id = await loadParkedNewChatDraftId();
-  if (id || draft.versions.length === 0) return id ?? undefined;
-
+  if (draft.parkedIn || draft.versions.length === 0) return draft.parkedIn;
   const rows = await portal.readIndex();
-  await updateDraft(key, async (onDevice) => {
-    // It may have been opened in the list meanwhile, and then is the new chat's no more.
-    const created = rows.find((row) => isCreatedWith(onDevice, row));
-    if (created) await saveParkedNewChatDraftId(created.id);
-    return onDevice;
-  });
-  return (await loadParkedNewChatDraftId()) ?? undefined;
+  // It may have been opened in the list meanwhile, and then is the new chat's no more.
+  const found = (onDevice: DeviceDraft) => rows.find((row) => isCreatedWith(onDevice, row))?.id;
+  const { parkedIn } = await updateDraft(key, (onDevice) => ({ ...onDevice, parkedIn: found(onDevice) }));
+  return parkedIn;
 }
 
 /** Reads the conversation, undefined if it is gone, and brings to the device what is new there. */
 export async function readDraftConversation(key: string, id: string, portal: DraftPortal) {
   const stored = await portal.read(id);
-  const draft = await updateDraft(key, async (onDevice) => {
-    if (key !== NEW_CHAT) return newestDraft(onDevice, stored);
-    // A send, or the opening of that draft, may have taken it meanwhile.
-    if ((await loadParkedNewChatDraftId()) !== id) return onDevice;
-    if (!isParkedDraftConversation(stored)) await saveParkedNewChatDraftId(null);
-    return newestDraft(onDevice, stored);
+  const draft = await updateDraft(key, (onDevice) => {
+    // A send, or the opening of that draft, may have taken it from the new chat meanwhile.
+    const isTaken = key === NEW_CHAT && onDevice.parkedIn !== id;
+    return isTaken ? onDevice : newestDraft(onDevice, stored);
   });
   return { stored, draft };
 }
@@ -78,12 +70,12 @@ export async function storeDraft(
   const park = () => parkDraftCore({ transport }, conversation, snapshot, { payloadOverride: payload, title });
   if (stored) patchCachedConversation(stored.id, { draft: payload, title });
   const { id } = await (stored ? queueConversationWrite(stored.id, park) : park());
-  await updateDraft(key, async (onDevice) => {
+  await updateDraft(key, (onDevice) =>
     // A chat that has let go of this conversation meanwhile doesn't know the version any more.
-    if (!onDevice.versions.includes(version)) return onDevice;
-    if (!stored) await saveParkedNewChatDraftId(id);
-    return { ...onDevice, parked: draftFingerprint(draft) };
-  });
+    onDevice.versions.includes(version)
+      ? { ...onDevice, ...(!stored && { parkedIn: id }), parked: draftFingerprint(draft) }
+      : onDevice,
+  );
 }
 
 /** Makes an ordinary conversation of it: one that a message was sent into, or an empty one that no list shows. */
@@ -100,7 +92,6 @@ export async function endDraft(
   if (sentAs) patchCachedConversation(id, { title });
   else queryClient.setQueryData(queryKeys.conversation(id), { ...clearDraftStateOnConversation(stored), title });
 
-  if (key === NEW_CHAT) await saveParkedNewChatDraftId(null);
   // A read that began before this may still bring the old text, whose version must stay known.
   await updateDraft(key, (onDevice) =>
     key === NEW_CHAT ? unparked(onDevice) : { ...onDevice, parked: undefined, sentAs: undefined },

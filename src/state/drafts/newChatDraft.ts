@@ -12,46 +12,41 @@ import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, draftMoves, withDrafts } from './composerDrafts';
-import { updateDraft, warnOfUnsavedText } from './openDraft';
+import { showDraft, updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
-import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 /**
  * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
  * record also tells so if the creation got no answer. Returns whether it did. Never fails.
  */
 export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
-  let isMoved = false;
-  await updateDraft(conversationId, async (own, { read, write }) => {
+  const isMoved = await withDrafts(async ({ read, write }) => {
     const draft = await read(NEW_CHAT);
-    const isItsDraft = stored && isCreatedWith(draft, stored);
-    if (!isItsDraft && (await loadParkedNewChatDraftId()) !== conversationId) return own;
-    const moved = withChange(draft, { from: EMPTY_DRAFT, to: own });
+    if (draft.parkedIn !== conversationId && !(stored && isCreatedWith(draft, stored))) return false;
     // If the app ends between these writes, the draft still is the new chat's, and is opened the same way again.
-    await write(conversationId, moved);
+    await write(conversationId, withChange(draft, { from: EMPTY_DRAFT, to: await read(conversationId) }));
     await write(NEW_CHAT, EMPTY_DRAFT);
-    await saveParkedNewChatDraftId(null);
     draftMoves.emit({ from: NEW_CHAT, to: conversationId });
-    isMoved = true;
-    return moved;
+    return true;
   }).catch(warnOfUnsavedText);
-  return isMoved;
+  if (isMoved) await showDraft();
+  return isMoved === true;
 }
 
 /** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */
 export async function takeNewChatDraft(): Promise<string | undefined> {
-  const id = await loadParkedNewChatDraftId();
+  const { parkedIn: id } = await updateDraft(NEW_CHAT).catch(() => EMPTY_DRAFT);
   if (!id) return undefined;
   const stored = await queryClient
     .fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false })
     .catch(() => undefined);
   return withDrafts(async ({ read, write }) => {
     const draft = await read(NEW_CHAT);
-    if (!isParkedDraftConversation(stored) || !draft.versions.includes(versionOf(stored?.draft))) return undefined;
+    const isKnown = draft.parkedIn === id && draft.versions.includes(versionOf(stored?.draft));
+    if (!isParkedDraftConversation(stored) || !isKnown) return undefined;
     // A read of the conversation must not bring the sent text back.
     await write(id, { ...(await read(id)), versions: draft.versions });
     await write(NEW_CHAT, unparked(draft));
-    await saveParkedNewChatDraftId(null);
     return id;
   }).catch(() => undefined);
 }
@@ -60,11 +55,11 @@ export async function takeNewChatDraft(): Promise<string | undefined> {
 export async function setAsideNewChatDraft(): Promise<void> {
   const draft = await updateDraft(NEW_CHAT);
   if (!composerHasDraftContent(draft)) return;
-  if (!(await loadParkedNewChatDraftId())) await parkDraft(NEW_CHAT);
-  const id = await loadParkedNewChatDraftId();
-  if (!id) throw new Error(translate('common.chat.composer.draftNotParked'));
-  await openNewChatDraft(id);
-  void parkDraft(id);
+  if (!draft.parkedIn) await parkDraft(NEW_CHAT);
+  const { parkedIn } = await updateDraft(NEW_CHAT);
+  if (!parkedIn) throw new Error(translate('common.chat.composer.draftNotParked'));
+  await openNewChatDraft(parkedIn);
+  void parkDraft(parkedIn);
 }
 
 /** Removes a message that went out from the draft of the chat that it was written in. */

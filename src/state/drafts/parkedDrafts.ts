@@ -25,7 +25,6 @@ import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT } from './composerDrafts';
 import { endDraft, findDraftConversation, readDraftConversation, storeDraft } from './draftConversation';
 import { bindDraftPortal, type DraftPortal } from './draftPortal';
 import { updateDraft, warnOfUnsavedText } from './openDraft';
-import { loadParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 const FIRST_PAUSE_MS = 30_000;
 
@@ -85,6 +84,7 @@ export async function clearParkedDraftState(conversationId: string, message: str
 
 /** Brings to the new chat what another device has written into its draft. Rejects when that can't be read. */
 export async function readNewChatDraft(): Promise<void> {
-  const id = await loadParkedNewChatDraftId();
-  if (id) await readDraftConversation(NEW_CHAT, id, bindDraftPortal());
+  const portal = bindDraftPortal();
+  const { parkedIn } = await updateDraft(NEW_CHAT);
+  if (parkedIn) await readDraftConversation(NEW_CHAT, parkedIn, portal);
 }

@@ -1,18 +1,13 @@
-import { createSerialQueue } from '@/api/serialQueue';
+/** Only `composerDrafts.ts` calls these: the id is part of the new chat's draft. */
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 
-const KEY = deviceKeys.parkedNewChatDraft;
-
-// No caller awaits the removal of the id, yet the next read must not find it.
-const queue = createSerialQueue();
-
 /** The draft conversation that the new chat parks into, if it has one. Never fails. */
-export function loadParkedNewChatDraftId(): Promise<string | null> {
-  return queue.run(KEY, async () => (await readPreference(KEY)) || null);
+export async function loadParkedNewChatDraftId(): Promise<string | null> {
+  return (await readPreference(deviceKeys.parkedNewChatDraft)) || null;
 }
 
-/** Null removes the remembered id. Never fails. */
-export function saveParkedNewChatDraftId(id: string | null): Promise<void> {
-  return queue.run(KEY, () => writePreference(KEY, id || null));
+/** Without an id, none is remembered any more. Never fails. */
+export function saveParkedNewChatDraftId(id?: string): Promise<void> {
+  return writePreference(deviceKeys.parkedNewChatDraft, id || null);
 }
