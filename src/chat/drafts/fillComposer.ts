@@ -104,23 +104,15 @@ export async function takeInStoredDraft(stored: Conversation): Promise<void> {
   resumeEdit({ justRead: true });
 }
 
-const followedVisits = new WeakSet<Visit>();
-
 /** What another device has done with the new chat's draft shows once the portal can be reached. */
 export async function followNewChatDraft(visit: Visit): Promise<void> {
-  // The pause between two tries ends when the app comes back.
-  if (followedVisits.has(visit)) return;
-  followedVisits.add(visit);
   const pause = createBackoff(visit.ended);
-  let hasFailed = true;
-  while (hasFailed && !visit.ended.aborted && visit.conversationId === null) {
-    hasFailed = await readNewChatDraft().then(
-      () => false,
+  const read = () =>
+    readNewChatDraft().then(
       () => true,
+      () => false,
     );
-    if (hasFailed) await pause({ hasFailed });
-  }
-  followedVisits.delete(visit);
+  while (!visit.ended.aborted && visit.conversationId === null && !(await read())) await pause({ hasFailed: true });
 }
 
 export async function fillComposer(visit: Visit): Promise<void> {

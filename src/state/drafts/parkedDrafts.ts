@@ -8,7 +8,7 @@
  * 3. It stores the draft. If a message was sent into the conversation, or nothing is left of the draft, it ends the
  *    draft state instead.
  *
- * Whatever fails is tried again after a pause, and whenever another draft is parked.
+ * Whatever fails is tried again with the next draft, so whenever a chat or the app is left.
  */
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
@@ -26,14 +26,7 @@ import { endDraft, findDraftConversation, readDraftConversation, storeDraft } fr
 import { bindDraftPortal, type DraftPortal } from './draftPortal';
 import { updateDraft, warnOfUnsavedText } from './openDraft';
 
-const FIRST_PAUSE_MS = 30_000;
-
-const session = perSession(() => ({
-  parks: createSerialQueue(),
-  due: new Set<string>(),
-  pauseMs: FIRST_PAUSE_MS,
-  retry: undefined as ReturnType<typeof setTimeout> | undefined,
-}));
+const session = perSession(() => ({ parks: createSerialQueue(), due: new Set<string>() }));
 
 async function park(key: string, portal: DraftPortal): Promise<void> {
   const onDevice = await updateDraft(key);
@@ -54,20 +47,15 @@ async function park(key: string, portal: DraftPortal): Promise<void> {
 
 /** Brings a chat's draft to the portal. Never fails. */
 export async function parkDraft(key: string): Promise<void> {
-  const current = session();
-  const { parks, due } = current;
+  const { parks, due } = session();
   const portal = bindDraftPortal();
 
   async function parkOne(id: string): Promise<void> {
     try {
       await parks.run(id, () => tabs.exclusively(`draft.${id}`, () => park(id, portal)));
       due.delete(id);
-      current.pauseMs = FIRST_PAUSE_MS;
     } catch (error) {
       logWarning('parkDraft', 'failed to park a draft', error);
-      clearTimeout(current.retry);
-      current.retry = setTimeout(() => session() === current && void parkDraft(id), current.pauseMs);
-      current.pauseMs *= 2;
     }
   }
   due.add(key);
