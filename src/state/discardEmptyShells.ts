@@ -6,20 +6,10 @@ import { collectDeletableEmptyShellIds, isDeletableEmptyNewShell } from '@/core/
 import type { Conversation } from '@/core/conversations/types';
 import { logWarning } from '@/platform/log';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
-import { EMPTY_DRAFT, unparked } from '@/core/drafts/newestDraft';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY, draftMoves, withDrafts } from '@/state/drafts/composerDrafts';
+import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
+import { moveDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
-
-/** Moves the shell's draft to the new chat, unless that has one of its own. */
-function takeDraftAlongToNewChat(shellId: string): Promise<void> {
-  return withDrafts(async ({ read, write }) => {
-    const [draft, own] = [await read(shellId), await read(COMPOSER_DRAFT_NEW_CHAT_KEY)];
-    if (!composerHasDraftContent(draft) || composerHasDraftContent(own)) return;
-    await write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...unparked(draft), versions: own.versions });
-    await write(shellId, EMPTY_DRAFT);
-    draftMoves.emit({ from: shellId, to: COMPOSER_DRAFT_NEW_CHAT_KEY });
-  });
-}
 
 /** The cached copy may be old: somebody can have written in the conversation on another device. */
 async function deleteIfStillEmpty(id: string, row: Conversation | undefined): Promise<void> {
@@ -42,7 +32,11 @@ export async function findDiscardableShells(activeConversationId: string | null)
     activeConversationId,
     getCachedDetail: (id) => queryClient.getQueryData<Conversation>(queryKeys.conversation(id)),
   });
-  if (activeConversationId && ids.includes(activeConversationId)) await takeDraftAlongToNewChat(activeConversationId);
+  if (activeConversationId && ids.includes(activeConversationId)) {
+    const hasRoom = (draft: DeviceDraft, own: DeviceDraft) =>
+      composerHasDraftContent(draft) && !composerHasDraftContent(own);
+    await moveDraft({ from: activeConversationId, to: COMPOSER_DRAFT_NEW_CHAT_KEY }, hasRoom);
+  }
   const drafts = await withDrafts(({ read }) => Promise.all(ids.map(read)));
   return ids.filter((_, index) => !composerHasDraftContent(drafts[index] ?? EMPTY_DRAFT));
 }

@@ -5,26 +5,9 @@ import { forgetConversation } from '@/chat/state/conversationCache';
 import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
-import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
-import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
-import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
-import type { ComposerDraftInput } from '@/core/drafts/types';
-import { buildMentionInputValue } from '@/core/mentions/composerMentions';
 import { translate } from '@/i18n/translate';
-import { clearComposerDraft, draftMoves, withDrafts } from '@/state/drafts/composerDrafts';
+import { moveDraft } from '@/state/drafts/openDraft';
 import { returnToComposer, takeReturnedMessages } from './returnedMessages';
-
-function withDraftBehind(message: OutboxMessage, draft: ComposerDraftInput): OutboxMessage {
-  const { userMessage } = message.args;
-  const typed = buildMentionInputValue(draft.text, draft.mentions).plainText;
-  const withDraft = {
-    ...userMessage,
-    content: joinDraftTexts(userMessage.content, typed),
-    mentions: [...(userMessage.mentions ?? []), ...draft.mentions],
-    fileContents: [...(userMessage.fileContents ?? []), ...draft.fileContents],
-  };
-  return { ...message, args: { ...message.args, userMessage: withDraft } };
-}
 
 /**
  * Once a chat that no list leads back to is left, its failed messages and its composer's content go to the new chat.
@@ -40,16 +23,13 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   if (flow) return flow.preview?.answer(false);
 
   const messages = [...takeReturnedMessages(conversationId), ...unsent];
-  const last = messages.pop();
-  if (!last) return;
+  if (messages.length === 0) return;
 
   const sessionEnded = sessionSignal();
   dropEntry(conversationId);
   forgetConversation(conversationId);
-  const draft = await withDrafts(({ read }) => read(conversationId)).catch(() => EMPTY_DRAFT);
+  await moveDraft({ from: conversationId, to: chatKey(null) });
   if (sessionEnded.aborted) return;
-  returnToComposer([...messages, withDraftBehind(last, draft)], null);
-  draftMoves.emit({ from: conversationId, to: chatKey(null) });
+  returnToComposer(messages, null);
   showNotice(translate('common.chat.turn.backInNewChat'));
-  await clearComposerDraft(conversationId);
 }

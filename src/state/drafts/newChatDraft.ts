@@ -6,31 +6,24 @@ import { queryClient } from '@/api/queryClient';
 import { conversationQuery } from '@/api/sharedQueries';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { Conversation } from '@/core/conversations/types';
-import { withChange, withoutSentContent } from '@/core/drafts/draftChanges';
+import { withoutSentContent } from '@/core/drafts/draftChanges';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, draftMoves, withDrafts } from './composerDrafts';
-import { showDraft, updateDraft, warnOfUnsavedText } from './openDraft';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
+import { moveDraft, updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 
 /**
- * The new chat's content goes to the conversation that is being opened, if that is its draft. The conversation's
- * record also tells so if the creation got no answer. Returns whether it did. Never fails.
+ * The new chat's draft goes to the conversation that is being opened, if it is parked there. The conversation's record
+ * also tells so if the creation got no answer. Returns whether it did. Never fails.
  */
-export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
-  const isMoved = await withDrafts(async ({ read, write }) => {
-    const draft = await read(NEW_CHAT);
-    if (draft.parkedIn !== conversationId && !(stored && isCreatedWith(draft, stored))) return false;
-    // If the app ends between these writes, the draft still is the new chat's, and is opened the same way again.
-    await write(conversationId, withChange(draft, { from: EMPTY_DRAFT, to: await read(conversationId) }));
-    await write(NEW_CHAT, EMPTY_DRAFT);
-    draftMoves.emit({ from: NEW_CHAT, to: conversationId });
-    return true;
-  }).catch(warnOfUnsavedText);
-  if (isMoved) await showDraft();
-  return isMoved === true;
+export function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
+  return moveDraft(
+    { from: NEW_CHAT, to: conversationId },
+    (draft) => draft.parkedIn === conversationId || (stored !== undefined && isCreatedWith(draft, stored)),
+  );
 }
 
 /** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */

@@ -12,7 +12,7 @@ import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
-import { isDraftWritten, withDrafts } from './composerDrafts';
+import { draftMoves, isDraftWritten, withDrafts } from './composerDrafts';
 
 const TYPING_PAUSE_MS = 600;
 
@@ -110,6 +110,33 @@ export function closeDraft(): void {
   open.composer = { read: () => left, fill: () => undefined };
   saveComposerText();
   session().open = undefined;
+}
+
+/**
+ * A chat's draft goes to another chat, in front of what that one holds, and an open composer follows. With `fits`, only
+ * if that says so of the two. Returns whether it went. Never fails.
+ */
+export async function moveDraft(
+  { from, to }: { from: string; to: string },
+  fits: (draft: DeviceDraft, own: DeviceDraft) => boolean = () => true,
+): Promise<boolean> {
+  const hasMoved = await withDrafts(async ({ read, write }) => {
+    const [draft, own] = [await read(from), await read(to)];
+    if (!fits(draft, own)) return false;
+    // If the app ends between these writes, the draft still is where it was.
+    await write(to, {
+      ...withChange(draft, { from: EMPTY_DRAFT, to: own }),
+      versions: [...own.versions, ...draft.versions],
+      parked: own.parked ?? draft.parked,
+      parkedIn: own.parkedIn,
+      sentAs: own.sentAs,
+    });
+    await write(from, EMPTY_DRAFT);
+    draftMoves.emit({ from, to });
+    return true;
+  }).catch(warnOfUnsavedText);
+  if (hasMoved) await showDraft();
+  return hasMoved === true;
 }
 
 /** The new chat has got a conversation. Whatever its composer holds goes with it. */
