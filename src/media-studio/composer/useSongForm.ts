@@ -22,8 +22,7 @@ const forms = createKeptForms<MusicStudioForm>({
 
 /** The fields of a song. The device keeps them until the last text is deleted. */
 export function useSongForm() {
-  const form = forms.useForms().get(NAME)?.values ?? EMPTY;
-  const edit = (fields: Partial<MusicStudioForm>) =>
-    forms.change(NAME, { ...(forms.get(NAME)?.values ?? EMPTY), ...fields });
+  const form = forms.useForms().get(NAME) ?? EMPTY;
+  const edit = (fields: Partial<MusicStudioForm>) => forms.change(NAME, { ...(forms.get(NAME) ?? EMPTY), ...fields });
   return { form, edit };
 }

@@ -53,29 +53,28 @@ export function PrimingScreen() {
     const name = entry.userInput.trim().split(/[\r\n]/, 1)[0] || t(`${TEXTS}.untitledEntry`);
     const edit = edits.get(entry.id);
     if (edit) {
-      const { values } = edit;
       const save = () => {
-        primingEdits.change(entry.id, { ...values, sent: values.texts });
-        const saved = primingEdits.get(entry.id) ?? edit;
+        const saved = { ...edit, sent: edit.texts };
+        primingEdits.change(entry.id, saved);
         change(
-          (list) => applyPrimingEdit(list, entry.id, values),
+          (list) => applyPrimingEdit(list, entry.id, edit),
           // The focus goes from the closed editor to the nearest control, and those are disabled until the save has ended.
-          () => setTimeout(() => primingEdits.end(saved)),
+          () => setTimeout(() => primingEdits.end(entry.id, saved)),
         );
         setSavedId(entry.id);
       };
       const cancel = () => {
-        primingEdits.end(edit);
+        primingEdits.end(entry.id, edit);
         if (savedId === entry.id) clearSaveError();
       };
       return (
         <PrimingEditor
           key={entry.id}
           autoFocus={entry.id === openedId}
-          edit={values}
+          edit={edit}
           isBusy={isBusy}
           isSaving={isSaving && savedId === entry.id}
-          onChange={(texts) => primingEdits.change(entry.id, { ...values, texts })}
+          onChange={(texts) => primingEdits.change(entry.id, { ...edit, texts })}
           onCancel={cancel}
           onSave={save}
         />

@@ -33,7 +33,7 @@ export function applyPrimingEdit(entries: PrimingEntry[], id: string, edit: Prim
   const unseen = findUnseenTexts(entries, id, edit);
   if (Object.keys(unseen).length === 0) return savePrimingTexts(entries, id, edit);
 
-  const open = primingEdits.get(id)?.values;
+  const open = primingEdits.get(id);
   if (open) primingEdits.change(id, { ...open, found: { ...open.found, ...unseen } });
   // Whoever cancels now gets to see that version.
   void queryClient.invalidateQueries({ queryKey: queryKeys.settings });

@@ -35,21 +35,20 @@ export async function sendTicket(type: TicketType): Promise<void> {
   const form = forms.get(type);
   if (!form) return;
   const sessionEnded = sessionSignal();
-  await submitSupportTicket(buildSupportTicketBody({ type, ...form.values }));
-  forms.end(form);
+  await submitSupportTicket(buildSupportTicketBody({ type, ...form }));
+  forms.end(type, form);
   if (sessionEnded.aborted) return;
-  forms.change(type, { ...EMPTY, category: form.values.category });
-  useSentTitles.setState({ [type]: form.values.title.trim() });
+  forms.change(type, { ...EMPTY, category: form.category });
+  useSentTitles.setState({ [type]: form.title.trim() });
 }
 
 export function useTicketForm(type: TicketType) {
-  const fields = forms.useForms().get(type)?.values ?? EMPTY;
+  const fields = forms.useForms().get(type) ?? EMPTY;
   const sentTitle = useSentTitles((titles) => titles[type]);
   useEffect(() => () => useSentTitles.setState({ [type]: undefined }), [type]);
   return {
     fields,
-    change: (changes: Partial<TicketFields>) =>
-      forms.change(type, { ...(forms.get(type)?.values ?? EMPTY), ...changes }),
+    change: (changes: Partial<TicketFields>) => forms.change(type, { ...(forms.get(type) ?? EMPTY), ...changes }),
     sentTitle,
   };
 }

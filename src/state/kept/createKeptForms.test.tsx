@@ -6,8 +6,6 @@ import { asText } from '@/core/values/narrow';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
-import { tabs } from '@/platform/tabs/tabs';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { useMissedFailures } from '@/ui/missedFailures';
 import { createKeptForms } from './createKeptForms';
 
@@ -25,7 +23,7 @@ type App = ReturnType<typeof startApp>;
 async function openScreen(app: App) {
   const { result } = renderHook(() => app.useForms());
   await act(() => settle());
-  return { textOf: (name: string) => result.current.get(name)?.values.text };
+  return { textOf: (name: string) => result.current.get(name)?.text };
 }
 const type = (app: App, name: string, text: string) => act(() => app.change(name, { text }));
 const leaveApp = () => act(() => (fakeAppState.change('background'), settle()));
@@ -42,25 +40,11 @@ test('each form is there after the screen was left and after a restart, until it
 
   await leaveApp();
   expect(await textAfterStart('bug')).toBe('Pins vanish');
-  act(() => app.end(app.get('bug')!));
+  act(() => app.end('bug', app.get('bug')!));
   expect([await textAfterStart('bug'), await textAfterStart('feature')]).toEqual([undefined, 'More pins']);
 });
 
-test.each([
-  ['stays with it', [], undefined],
-  ['is taken up once that is closed', ['other'], 'Pins vanish'],
-])('the text of another tab %s', async (_, closed, text) => {
-  const app = startApp();
-  type(app, 'bug', 'Pins vanish');
-  await leaveApp();
-  for (const [key, record] of fakeKeyValueStore.entries) {
-    fakeKeyValueStore.entries.set(key, record.replace(tabs.ownName(), 'other'));
-  }
-  fakeTabs.closed = new Set(closed);
-  expect(await textAfterStart('bug')).toBe(text);
-});
-
-test('what is typed before the device has answered stays, and the older text comes once it has gone', async () => {
+test('what is typed before the device has answered stays', async () => {
   const before = startApp();
   type(before, 'bug', 'Older');
   await leaveApp();
@@ -69,9 +53,6 @@ test('what is typed before the device has answered stays, and the older text com
   const opening = openScreen(app);
   type(app, 'bug', 'Newer');
   expect((await opening).textOf('bug')).toBe('Newer');
-  act(() => app.end(app.get('bug')!));
-  cleanup();
-  expect((await openScreen(app)).textOf('bug')).toBe('Older');
 });
 
 test('a full device says so once, and keeps the text as soon as there is room', async () => {
@@ -84,7 +65,7 @@ test('a full device says so once, and keeps the text as soon as there is room', 
     await leaveApp();
   }
   expect(useMissedFailures.getState().failures).toHaveLength(1);
-  expect(app.get('bug')?.values.text).toBe('Pi');
+  expect(app.get('bug')?.text).toBe('Pi');
 
   fakeKeyValueStore.before = () => undefined;
   await leaveApp();
@@ -98,7 +79,7 @@ test('a sign-out empties the memory but not the device, which a send that ends l
   await runSessionEndCleanups();
   await settle();
   expect([app.get('bug'), fakeKeyValueStore.entries.size]).toEqual([undefined, 1]);
-  act(() => app.end(sent));
+  act(() => app.end('bug', sent));
   await settle();
   expect(fakeKeyValueStore.entries.size).toBe(0);
 });

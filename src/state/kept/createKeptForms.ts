@@ -1,115 +1,133 @@
 /*
  * Forms whose texts outlive their screen, a reload and a sign-out, until they are sent, saved or given up. Each form of
- * a kind has a name. In memory it is there for as long as it is open or holds a text; the device has a record of it
- * while it holds one.
- *
- * A browser's tabs share the device, but each record belongs to one of them, so that two reports that are written side
- * by side don't become one. When a tab is closed, whoever opens such a form next takes its record up.
+ * a kind has a name. While it holds a text, the device has a record of it, which is written a moment after typing
+ * pauses, and at once when the app is left or the session ends.
  */
 import { useEffect } from 'react';
 import { create } from 'zustand';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { asRecord, asText, finiteNumber, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, type UnknownRecord } from '@/core/values/narrow';
+import { parseJson } from '@/core/values/parseJson';
 import { translate } from '@/i18n/translate';
-import { crypto } from '@/platform/crypto/crypto';
+import { appState } from '@/platform/appState/appState';
+import type { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
-import { tabs } from '@/platform/tabs/tabs';
 import { missedFailureReporter } from '@/ui/missedFailures';
-import { createKeptRecords, type KeptPrefix } from './keptRecords';
-import { createTypingCopies } from './createTypingCopies';
 
-type Form<Values> = { id: string; name: string; changedAt: number; values: Values };
-type Forms<Values> = ReadonlyMap<string, Form<Values>>;
+const TYPING_PAUSE_MS = 600;
 
-type Options<Values> = {
-  prefix: KeptPrefix;
-  read: (values: UnknownRecord) => Values;
+type Options<Form> = {
+  prefix: (typeof deviceKeyPrefixes)['noteEdits' | 'ticketForm' | 'primingEdit' | 'songForm'];
+  /** Narrows what is stored. */
+  read: (stored: UnknownRecord) => Form;
   /** Whether something was typed that would be lost. */
-  isWorthKeeping: (values: Values) => boolean;
+  isWorthKeeping: (form: Form) => boolean;
 };
 
-export function createKeptForms<Values>({ prefix, read, isWorthKeeping }: Options<Values>) {
-  const useStore = create<{ forms: Forms<Values> }>(() => ({ forms: new Map() }));
+export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<Form>) {
+  const useStore = create<{ forms: ReadonlyMap<string, Form>; isDeviceFull: boolean }>(() => ({
+    forms: new Map(),
+    isDeviceFull: false,
+  }));
   const held = () => useStore.getState().forms;
-  const holdsText = (form: Form<Values> | undefined) => form !== undefined && isWorthKeeping(form.values);
+  const unsaved = new Set<string>();
+  let pause: ReturnType<typeof setTimeout> | undefined;
 
-  const records = createKeptRecords<Form<Values> & { tab: string }>(prefix, ({ id, name, tab, changedAt, values }) =>
-    typeof id === 'string' && typeof name === 'string'
-      ? {
-          id,
-          name,
-          tab: asText(tab) ?? '',
-          changedAt: finiteNumber(changedAt) ?? 0,
-          values: read(asRecord(values) ?? {}),
-        }
-      : undefined,
-  );
-  const keep = (form: Form<Values>) => records.keep(form.id, { ...form, tab: tabs.ownName() });
+  function holdsText(name: string): boolean {
+    const form = held().get(name);
+    return form !== undefined && isWorthKeeping(form);
+  }
 
-  let isFailureKnown = false;
-  const copies = createTypingCopies(
-    (id) => {
-      const form = [...held().values()].find((other) => other.id === id);
-      return form && holdsText(form) ? keep(form) : records.drop(id);
-    },
-    (hasFailed) => {
-      if (hasFailed && !isFailureKnown) {
-        missedFailureReporter()({
-          what: translate('common.frame.cannotKeep'),
-          why: translate('common.frame.cannotKeepHelp'),
-        });
-      }
-      isFailureKnown = hasFailed;
-    },
-  );
-  onSessionEnd(() => useStore.setState({ forms: new Map() }));
+  async function save(name: string): Promise<void> {
+    const sessionEnded = sessionSignal();
+    const report = missedFailureReporter();
+    const key = `${prefix}${name}` as const;
+    try {
+      await (holdsText(name)
+        ? keyValueStore.set(key, JSON.stringify({ name, form: held().get(name) }))
+        : keyValueStore.remove(key));
+      useStore.setState({ isDeviceFull: false });
+    } catch (error) {
+      logWarning('keptForms', 'failed to keep a text on the device', error);
+      if (sessionEnded.aborted) return;
+      unsaved.add(name);
+      if (useStore.getState().isDeviceFull) return;
+      useStore.setState({ isDeviceFull: true });
+      report({ what: translate('common.frame.cannotKeep'), why: translate('common.frame.cannotKeepHelp') });
+    }
+  }
 
-  function hold(change: (forms: Map<string, Form<Values>>) => void): void {
+  function saveNow(): void {
+    clearTimeout(pause);
+    const names = [...unsaved];
+    unsaved.clear();
+    for (const name of names) void save(name);
+  }
+  appState.subscribe((status) => {
+    if (status !== 'active') saveNow();
+  });
+  onSessionEnd(() => {
+    saveNow();
+    useStore.setState({ forms: new Map(), isDeviceFull: false });
+  });
+
+  /** Without a form, there is none of that name any more. */
+  function hold(name: string, form?: Form): void {
     const forms = new Map(held());
-    change(forms);
+    if (form === undefined) forms.delete(name);
+    else forms.set(name, form);
     useStore.setState({ forms });
   }
 
-  async function takeUp(): Promise<void> {
+  function change(name: string, form?: Form): void {
+    // A screen that closes with its session finds no text any more, and must not remove the record that is to stay.
+    const hadText = holdsText(name);
+    hold(name, form);
+    if (!hadText && !holdsText(name)) return;
+    unsaved.add(name);
+    clearTimeout(pause);
+    pause = setTimeout(saveNow, TYPING_PAUSE_MS);
+  }
+
+  /** Takes up what the device has. What is typed meanwhile stays. Never fails. */
+  async function load(): Promise<void> {
     const sessionEnded = sessionSignal();
-    copies.updateNow();
-    const found = await records.load();
-    for (const { tab, ...form } of found.sort((one, other) => other.changedAt - one.changedAt)) {
-      if (tab !== tabs.ownName() && (await tabs.isOpen(tab))) continue;
-      // What is typed meanwhile stays. The record waits for the next opening.
-      if (sessionEnded.aborted || holdsText(held().get(form.name))) continue;
-      hold((forms) => forms.set(form.name, form));
-      await keep(form).catch((error: unknown) => logWarning('keptForms', 'failed to take up a form', error));
+    saveNow();
+    const records = await keyValueStore.valuesStartingWith(prefix).catch((error: unknown) => {
+      logWarning('keptForms', `failed to read ${prefix}`, error);
+      return [];
+    });
+    for (const record of sessionEnded.aborted ? [] : records) {
+      const { name, form } = asRecord(parseJson(record)) ?? {};
+      if (typeof name === 'string' && !holdsText(name)) hold(name, read(asRecord(form) ?? {}));
     }
   }
 
   function forgetWithoutText(): void {
-    hold((forms) => {
-      for (const [name, form] of forms) if (!holdsText(form)) forms.delete(name);
-    });
+    for (const name of held().keys()) if (!holdsText(name)) hold(name);
   }
 
   return {
+    /** For whoever reads one of them only, or whether the device refuses to keep them. */
+    useStore,
+    load,
     /** The open forms by name, with what was left in them. For the screen that shows them. */
-    useForms(): Forms<Values> {
+    useForms(): ReadonlyMap<string, Form> {
       useEffect(() => {
-        void tabs.exclusively(prefix, takeUp);
+        void load();
         return forgetWithoutText;
       }, []);
       return useStore(({ forms }) => forms);
     },
     get: (name: string) => held().get(name),
-    change(name: string, values: Values): void {
-      const id = held().get(name)?.id ?? crypto.randomUuid();
-      hold((forms) => forms.set(name, { id, name, changedAt: Date.now(), values }));
-      copies.textChanged(id);
-    },
+    change,
     /** The form is sent, saved or given up. What has been typed into it since `form` stays. */
-    end(form: Form<Values>): void {
-      if (held().get(form.name) === form) hold((forms) => forms.delete(form.name));
-      copies.textChanged(form.id);
-      copies.updateNow();
+    end(name: string, form: Form): void {
+      if (held().get(name) === form) hold(name);
+      unsaved.add(name);
+      saveNow();
     },
   };
 }

@@ -5,7 +5,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { SuccessText } from '@/ui/feedback/SuccessText';
 import { AppText } from '@/ui/text/AppText';
-import { useHasKeepFailed } from './noteDrafts';
+import { useIsDeviceFull } from './noteDrafts';
 
 /** Why the note can't be saved. */
 export type Lock = 'deleted' | 'encrypted' | 'collaborative' | 'readOnly';
@@ -16,7 +16,7 @@ type Props = { draft: NoteDraft; lock: Lock | undefined; isEditable: boolean };
 export function DraftMessage({ draft, lock, isEditable }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const hasKeepFailed = useHasKeepFailed();
+  const isDeviceFull = useIsDeviceFull();
   const isEdited = hasUnsavedEdits(draft);
   const { status } = draft;
 
@@ -35,8 +35,7 @@ export function DraftMessage({ draft, lock, isEditable }: Props) {
     if (lock === 'deleted') return note(t('common.mobileKnowledgebase.gone'));
     if (status?.kind === 'error') return alert(status.text);
     if (status) return <SuccessText>{status.text}</SuccessText>;
-    if (isEdited && hasKeepFailed) return alert(t('common.mobileKnowledgebase.editor.cannotKeep'));
-    if (isEdited) return note(t('common.mobileKnowledgebase.editor.kept'));
+    if (isEdited) return note(t(`common.mobileKnowledgebase.editor.${isDeviceFull ? 'cannotKeep' : 'kept'}`));
     return isEditable && note(t('common.mobileKnowledgebase.editor.noEdits'));
   }
 
