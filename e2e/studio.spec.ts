@@ -181,6 +181,7 @@ test('impatient taps on "Retry run" start one run, though another button moves u
   await generate(page, 'slow one');
   await button(page, 'Cancel run').click();
   const retry = button(page, 'Retry run');
+  await expect(retry).toBeEnabled();
   const place = (await retry.boundingBox())!;
   const countRequests = () => portal.control.requests({ path: '/api/image-runs*' }).length;
   const count = countRequests();

@@ -18,7 +18,7 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useIsUnderWay } from '@/ui/workUnderWay';
 import { useHasStarted } from './startRun';
-import { runWorkId } from './useRunActions';
+import { runWorkId, useIsJustCancelled } from './useRunActions';
 
 const BUTTON_SIZE = 32;
 const LEAST_BAR_PERCENT = 4;
@@ -57,6 +57,7 @@ export const RunCard = memo(function RunCard({
   const surface = useCardSurface();
   const isUnderWay = useIsUnderWay(runWorkId(run));
   const hasRetried = useHasStarted(runWorkId(run));
+  const isJustCancelled = useIsJustCancelled(run);
   const canCancel = canCancelRun(run);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
@@ -82,7 +83,7 @@ export const RunCard = memo(function RunCard({
           color={canCancel ? colors.iconMuted : colors.primary}
           size={BUTTON_SIZE}
           iconSize={18}
-          disabled={(busy && !isUnderWay) || hasRetried}
+          disabled={(busy && !isUnderWay) || hasRetried || isJustCancelled}
           loading={isUnderWay}
           onPress={() => (canCancel ? onCancel(run) : onRetry(run))}
           style={styles.button}

@@ -27,8 +27,14 @@ function runFailureText(failure: unknown): string {
   return failureText(failure, translate('common.mediaStudio.errors.generic'));
 }
 
-async function cancelRun(cache: QueryClient, { type, id }: MediaRun): Promise<void> {
-  await cancelMediaRun(type, id);
+const cancelledId = (run: MediaRun) => `cancelled.${runWorkId(run)}`;
+
+/** For so long the button that has cancelled the run doesn't retry it, or whoever taps once more would pay for that. */
+export const useIsJustCancelled = (run: MediaRun) => useIsUnderWay(cancelledId(run));
+
+async function cancelRun(cache: QueryClient, run: MediaRun): Promise<void> {
+  await cancelMediaRun(run.type, run.id);
+  setTimeout(noteWork(cancelledId(run)), SETTLING_MS);
   void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
 }
 
