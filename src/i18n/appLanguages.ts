@@ -1,18 +1,13 @@
-/** The first code is the default. */
-export const supportedAppLocaleCodes = ['en', 'de'] as const;
-
-export type AppLocaleCode = (typeof supportedAppLocaleCodes)[number];
-
-interface AppLanguageOption {
-  code: AppLocaleCode;
-  nativeLabel: string;
-  englishLabel: string;
-}
-
-export const appLanguageOptions: readonly AppLanguageOption[] = [
+/** The first one is the default. */
+export const appLanguageOptions = [
   { code: 'en', nativeLabel: 'English', englishLabel: 'English' },
   { code: 'de', nativeLabel: 'Deutsch', englishLabel: 'German' },
-];
+] as const;
+
+type AppLanguageOption = (typeof appLanguageOptions)[number];
+export type AppLocaleCode = AppLanguageOption['code'];
+
+export const supportedAppLocaleCodes: readonly AppLocaleCode[] = appLanguageOptions.map(({ code }) => code);
 
 type LanguageTag = string | null | undefined;
 

@@ -1,5 +1,5 @@
 import { createInstance } from 'i18next';
-import type { AppLocaleCode } from './appLanguages';
+import { isSupportedAppLocale, type AppLocaleCode } from './appLanguages';
 import { german } from './de/german';
 import { english } from './en/english';
 import { flattenTable } from './flattenTable';
@@ -8,11 +8,15 @@ import type { TextTable } from './textTypes';
 /** Only "common" and "initialChat" hold texts. */
 export const mobileI18nNamespaces = ['common', 'chat', 'agentbar', 'initialChat', 'markdown', 'promptbar', 'sidebar'];
 
+type Tables = Record<'common' | 'initialChat', TextTable>;
+
+const tables: Record<AppLocaleCode, Tables> = { en: english, de: german };
+
 /** Flat, so that a key that ends in a value from the server can only ever find a text, never a branch. */
-function resourcesOf(tables: Record<'common' | 'initialChat', TextTable>) {
+function resourcesOf({ common, initialChat }: Tables) {
   return {
-    common: Object.fromEntries(flattenTable(tables.common)),
-    initialChat: Object.fromEntries(flattenTable(tables.initialChat)),
+    common: Object.fromEntries(flattenTable(common)),
+    initialChat: Object.fromEntries(flattenTable(initialChat)),
   };
 }
 
@@ -24,11 +28,11 @@ void i18n.init({
   fallbackLng: 'en',
   ns: mobileI18nNamespaces,
   defaultNS: 'common',
-  resources: { en: resourcesOf(english), de: resourcesOf(german) },
+  resources: Object.fromEntries(Object.entries(tables).map(([code, texts]) => [code, resourcesOf(texts)])),
   keySeparator: false,
   nsSeparator: false,
   initAsync: false,
   interpolation: { escapeValue: false },
 });
 
-export const currentLanguage = (): AppLocaleCode => (i18n.language === 'de' ? 'de' : 'en');
+export const currentLanguage = (): AppLocaleCode => (isSupportedAppLocale(i18n.language) ? i18n.language : 'en');
