@@ -34,7 +34,7 @@ export const buttonSemantic = {
   },
 };
 
-/** Inline and block code. No view reads this table: `ui/markdown` uses the theme's general colours. */
+/** Inline and block code. */
 export const codeSemantic = {
   light: {
     inlineBackground: palette.gray[100],
@@ -52,7 +52,7 @@ export const codeSemantic = {
   },
 };
 
-/** Rendered markdown. No view reads this table either. */
+/** Rendered markdown. */
 export const markdownSemantic = {
   light: {
     body: palette.gray[800],
