@@ -1,4 +1,3 @@
-import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
@@ -14,14 +13,19 @@ import { IconPlus } from '@/ui/icons';
 import { PopupMenu } from '@/ui/menu/PopupMenu';
 import { useAction } from '@/ui/useAction';
 import { buildCreateNewMenuActions, handleCreateNewMenuAction, type CreateNewActionId } from './createNewActions';
+import { leaveDrawer, type OpenDrawer } from './leaveDrawer';
 
 const BUTTON_SIZE = 48;
 
-export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 'navigation'>) {
+export function CreateNewMenu({ navigation, state }: OpenDrawer) {
   const { t } = useTranslation();
   const { openNewChat } = useConversationNavigation();
   const setActiveMediaType = useAppStore((store) => store.setActiveMediaType);
-  const openingChat = useAction(openNewChat, 'common.chatList.errors.generic', { mayFailUnseen: true });
+  const startChat = async () => {
+    await leaveDrawer({ navigation, state });
+    await openNewChat();
+  };
+  const openingChat = useAction(startChat, 'common.chatList.errors.generic', { mayFailUnseen: true });
   const actions = buildCreateNewMenuActions({
     chat: t('common.mobileNav.createNewItems.chat'),
     image: t('common.mobileNav.createNewItems.image'),
