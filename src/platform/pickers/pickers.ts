@@ -50,6 +50,8 @@ export const pickers: Pickers = {
       await ImagePicker.launchImageLibraryAsync({
         mediaTypes: ['images'],
         allowsMultipleSelection: true,
+        // A browser's dialog can't be given a limit, so there all that were picked are taken.
+        selectionLimit: 10,
         quality,
       }),
     ),
