@@ -101,6 +101,16 @@ test('a lost network is reported and passed on, whatever a listener throws; a ca
   expect(reports).toEqual([{ type: 'failure', error: lost }]);
 });
 
+test('work that a browser asked for without any network has not begun', async () => {
+  const lost = new TypeError('Failed to fetch');
+  scriptPortal(() => Promise.reject(lost));
+  const work = () => startWork('/x', {}, 60_000);
+  await expect(work()).rejects.toMatchObject({ name: 'LostAnswerError' });
+  vi.stubGlobal('navigator', { onLine: false });
+  onTestFinished(() => void vi.unstubAllGlobals());
+  await expect(work()).rejects.toBe(lost);
+});
+
 test("a cancellation is not reported either when its error looks like a lost network, as a phone's does", async () => {
   const reports = collect(addNetworkStatusListener);
   const controller = new AbortController();

@@ -15,11 +15,15 @@ function isAnswered(error: unknown): boolean {
   return !isFromNetwork(error) && !(error instanceof TimeoutError);
 }
 
+/** A browser without any network sends nothing. A phone doesn't tell. */
+const isOffline = () => globalThis.navigator?.onLine === false;
+
 /** Asks for work that mustn't be started twice by mistake. `limitMs` as in `apiRequest`. */
 export async function startWork(path: string, body: unknown, limitMs: number): Promise<unknown> {
+  const wasOffline = isOffline();
   try {
     return await sendJson('POST', path, body, { limitMs });
   } catch (error) {
-    throw isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
+    throw (wasOffline && isOffline()) || isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
   }
 }
