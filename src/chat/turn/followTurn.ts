@@ -68,6 +68,8 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   let finished = false;
 
   const isOver = () => finished || signal.aborted;
+  /** The server forgets a turn a minute after its end. One that it knew isn't about to begin. */
+  const wasKnown = () => sessionId !== undefined;
   const readStatus = () => repeatIfSuspended(signal, () => fetchStreamingStatus(conversationId, signal));
 
   function show(progress: TurnProgress): void {
@@ -107,7 +109,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     if (status === 404) {
       counts.notFound += 1;
       counts.failures = 0;
-      if (hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND))
+      if (wasKnown() || hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND))
         return finish(lastText, STREAM_NOT_FOUND);
       return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
     }
@@ -186,6 +188,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       const record = await readStatus();
       finishIfTerminal(record);
       if (record) show({ text: streamingStatusText(record) });
+      else if (wasKnown()) finish(lastText, STREAM_NOT_FOUND);
     } catch (error) {
       finish(lastText, failureText(error, CHAT_FAILED));
     }

@@ -128,6 +128,17 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     3,
   ],
   ['polling loses the turn after some text', { stream: [half] }, { ...completed('Half'), isForgotten: true }, 3],
+  [
+    'the turn ended and was forgotten while the device slept',
+    {
+      stream: [
+        stream([event('snapshot', { status: 'streaming', currentText: 'Half', streamingSessionId: 'own' })]),
+        status(404),
+      ],
+    },
+    { ...completed('Half'), isForgotten: true },
+    2,
+  ],
   ['a refused request', { chat: [status(400)] }, { kind: 'failed', error: 'Refused with 400', taken: false }, 0],
   [
     'a request that a server failed over',
