@@ -166,16 +166,15 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       onTextUpdate: (text) => show({ text }),
       onState: finishIfTerminal,
       async onError(failure) {
-        const message = failureText(failure, CHAT_FAILED);
-        await wait(DEFAULT_INITIAL_RECONNECT_DELAY_MS, signal);
-        await readStatus().then(
-          (record) => {
-            // A long answer takes hundreds of polls, and one that fails doesn't end it.
-            goesOn = isLiveStatus(record?.status);
-            if (!goesOn) finish(streamingStatusText(record) || lastText, record?.error ?? message);
-          },
-          () => finish(lastText, message),
-        );
+        let record: StreamingStatus | null | undefined;
+        // A long answer takes hundreds of polls, and a few that fail don't end it.
+        for (let tries = 1; record === undefined && tries <= DEFAULT_MAX_RECONNECT_ATTEMPTS; tries++) {
+          await wait(computeReconnectBackoffDelayMs(tries), signal);
+          record = await readStatus().catch(() => undefined);
+        }
+        goesOn = isLiveStatus(record?.status);
+        if (!goesOn)
+          finish(streamingStatusText(record) || lastText, record?.error ?? failureText(failure, CHAT_FAILED));
       },
     });
     if (goesOn && !isOver()) return poll();

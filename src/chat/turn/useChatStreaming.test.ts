@@ -122,8 +122,8 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     3,
   ],
   [
-    'one poll fails while the answer grows',
-    { stream: [half], status: [status(502), json({ status: 'streaming', currentText: 'Half' }), polled] },
+    'polls fail for some seconds while the answer grows',
+    { stream: [half], status: [status(502), lost, lost, json({ status: 'streaming', currentText: 'Half' }), polled] },
     completed('Polled'),
     3,
   ],
