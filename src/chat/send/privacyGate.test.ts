@@ -5,7 +5,7 @@ import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
-import { awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
+import { accountSettings, awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -155,6 +155,21 @@ it.each<[string, string, EncryptionMode, FaultRule[]?]>([
   await atRest(activeId()!);
   await send('kim@example.com');
   expect(preview() !== undefined).toBe(mode === 'preview');
+});
+
+it('a chat that is opened while "off" is being taken back still asks', async () => {
+  const { control, a, b, open, send, preview } = await openChatScreen((portal) =>
+    portal.patchSettings({ orvaneMode: 'preview' }),
+  );
+  await awaitFirstReads(null);
+  await open(a);
+  control.addFault({ method: 'POST', path: '/api/storage?type=settings', delayMs: 100 });
+  const saves = [changeEncryptionMode(a, 'off'), changeEncryptionMode(a, 'preview')];
+  await eventually(() => expect(accountSettings()?.orvaneMode).toBe('disabled'));
+  await open(b);
+  await Promise.all(saves);
+  await send('kim@example.com');
+  expect(preview()).toBeDefined();
 });
 
 describe('an account in preview mode', () => {

@@ -28,6 +28,9 @@ const recordOf = (id: string | null) => (id ? queryClient.getQueryData(conversat
 
 const isAccountRead = () => queryClient.getQueryData(settingsQuery.queryKey) !== undefined;
 const accountMode = () => asText(queryClient.getQueryData(settingsQuery.queryKey)?.orvaneMode) || undefined;
+const isModeBeingSaved = () => choicesBeingSaved().some(({ orvaneMode }) => orvaneMode);
+/** A chat that is opened while a mode is being saved waits for it, or it would stay with the one before. */
+const settledAccountMode = () => (isModeBeingSaved() ? undefined : accountMode());
 
 /** A chat view that is being saved stands in for the account's, which lags behind it. */
 function accountChatView(): boolean | undefined {
@@ -51,7 +54,7 @@ export function hydrateConversationSettings(conversationId: string): void {
   const record = recordOf(conversationId);
   // Without a record hydration yields defaults, which must not replace what a new chat has just handed over.
   if (!record && store().byKey[conversationId]) return;
-  store().hydrate(conversationId, record, accountMode(), accountChatView());
+  store().hydrate(conversationId, record, settledAccountMode(), accountChatView());
 }
 
 /**
@@ -60,7 +63,7 @@ export function hydrateConversationSettings(conversationId: string): void {
  * is being saved may still be refused, and spreads only afterwards.
  */
 export function followAccountMode(): void {
-  if (!isAccountRead() || choicesBeingSaved().some(({ orvaneMode }) => orvaneMode)) return;
+  if (!isAccountRead() || isModeBeingSaved()) return;
   // An account that has never chosen a mode runs in this one.
   const mode = accountMode() ?? followedMode ?? 'auto';
   const hasChanged = followedMode !== undefined && mode !== followedMode;
@@ -87,7 +90,7 @@ function resetNewChat(): void {
   store().reset(CHAT_SETTINGS_DRAFT_KEY);
   seenChatView = undefined;
   applyChatViewToNewChat();
-  const mode = accountMode();
+  const mode = settledAccountMode();
   if (mode) store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode: orvaneModeToEncryptionMode(mode) });
   // The last session may have left its text here, and have ended before this choice was saved.
   else if (!isAccountRead() && encryptionMode === 'preview') store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode });
