@@ -117,20 +117,38 @@ test('a click that leads to a chat gives the composer the focus, a key or a fing
   await expect(composer(page)).toBeFocused();
 });
 
-test('the whole chat list stays open where the browser takes its time to forget the drawer', async ({ page, app }) => {
-  // As Firefox does while it draws the list.
-  await page.addInitScript(() => {
-    const go = history.go.bind(history);
-    history.go = (steps) => void setTimeout(() => go(steps), 150);
+test.describe('where the browser takes its time to forget the drawer', () => {
+  test.beforeEach(({ page }) =>
+    // As Firefox does while it draws the next screen.
+    page.addInitScript(() => {
+      const go = history.go.bind(history);
+      history.go = (steps) => void setTimeout(() => go(steps), 150);
+    }),
+  );
+
+  test('the whole chat list stays open', async ({ page, app }) => {
+    await app.openSignedIn('/chat');
+    await openSidebar(page);
+    const isForgotten = page.evaluate(() => new Promise((done) => addEventListener('popstate', () => done(true))));
+    await button(page, 'See more').click();
+    await isForgotten;
+    await expect(listRow(page, 'Boiling an egg')).toBeVisible();
+    await page.goBack();
+    await expect(composer(page)).toBeInViewport();
   });
-  await app.openSignedIn('/chat');
-  await openSidebar(page);
-  const isForgotten = page.evaluate(() => new Promise((done) => addEventListener('popstate', () => done(true))));
-  await button(page, 'See more').click();
-  await isForgotten;
-  await expect(listRow(page, 'Boiling an egg')).toBeVisible();
-  await page.goBack();
-  await expect(composer(page)).toBeInViewport();
+
+  test('a new chat opens from another section, and Back leads there', async ({ page, app }) => {
+    await app.openSignedIn('/settings');
+    await openSidebar(page);
+    await button(page, 'Create New').click();
+    await page.getByRole('menuitem', { name: 'Chat' }).click();
+    await expect(page).toHaveURL(/\/chat$/);
+    // A late step back would come now.
+    await page.waitForTimeout(300);
+    await expect(composer(page)).toBeInViewport();
+    await page.goBack();
+    await expect(heading(page, 'Settings')).toBeInViewport();
+  });
 });
 
 test("the browser's Back leads to where one came from, also after a reload @tablet", async ({ page, app, portal }) => {

@@ -66,7 +66,7 @@ export function MobileSidebar({ navigation, state }: OpenDrawer) {
           />
         )}
       </View>
-      <SidebarFooter navigation={navigation} state={state} />
+      <SidebarFooter navigation={navigation} />
     </View>
   );
 }

@@ -1,3 +1,4 @@
+import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Circle, Defs, LinearGradient, Stop } from 'react-native-svg';
@@ -13,18 +14,15 @@ import { IconPlus } from '@/ui/icons';
 import { PopupMenu } from '@/ui/menu/PopupMenu';
 import { useAction } from '@/ui/useAction';
 import { buildCreateNewMenuActions, handleCreateNewMenuAction, type CreateNewActionId } from './createNewActions';
-import { leaveDrawer, type OpenDrawer } from './leaveDrawer';
 
 const BUTTON_SIZE = 48;
 
-export function CreateNewMenu({ navigation, state }: OpenDrawer) {
+export function CreateNewMenu({ navigation }: Pick<DrawerContentComponentProps, 'navigation'>) {
   const { t } = useTranslation();
   const { openNewChat } = useConversationNavigation();
   const setActiveMediaType = useAppStore((store) => store.setActiveMediaType);
-  const startChat = async () => {
-    await leaveDrawer({ navigation, state });
-    await openNewChat();
-  };
+  // Opening another section closes the drawer, too. If it were closed first, Firefox would go back from there.
+  const startChat = () => openNewChat().finally(() => navigation.closeDrawer());
   const openingChat = useAction(startChat, 'common.chatList.errors.generic', { mayFailUnseen: true });
   const actions = buildCreateNewMenuActions({
     chat: t('common.mobileNav.createNewItems.chat'),
@@ -36,6 +34,7 @@ export function CreateNewMenu({ navigation, state }: OpenDrawer) {
   const showStudio = (mediaType: Exclude<CreateNewActionId, 'chat'>) => {
     setActiveMediaType(mediaType);
     navigation.navigate('studio');
+    navigation.closeDrawer();
   };
 
   const handleSelect = (id: CreateNewActionId) => {
@@ -45,7 +44,6 @@ export function CreateNewMenu({ navigation, state }: OpenDrawer) {
       onMusic: () => showStudio('music'),
       onVideos: () => showStudio('videos'),
     });
-    navigation.closeDrawer();
   };
 
   return (

@@ -1,10 +1,10 @@
+import type { DrawerContentComponentProps } from 'expo-router/drawer';
 import { StyleSheet, View } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { CreateNewMenu } from './CreateNewMenu';
-import type { OpenDrawer } from './leaveDrawer';
 import { SettingsUserPill } from './SettingsUserPill';
 
-export function SidebarFooter({ navigation, state }: OpenDrawer) {
+export function SidebarFooter({ navigation }: Pick<DrawerContentComponentProps, 'navigation'>) {
   const showSettings = () => {
     navigation.navigate('settings');
     navigation.closeDrawer();
@@ -12,7 +12,7 @@ export function SidebarFooter({ navigation, state }: OpenDrawer) {
   return (
     <View style={styles.footer}>
       <SettingsUserPill onPress={showSettings} />
-      <CreateNewMenu navigation={navigation} state={state} />
+      <CreateNewMenu navigation={navigation} />
     </View>
   );
 }
