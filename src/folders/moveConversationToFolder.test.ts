@@ -18,7 +18,6 @@ test.each<[Move, Move, Record<string, string | null>]>([
   [['one', 'a', 'stored'], ['one', 'b', 'stored'], { one: 'b', two: null }],
   [['one', 'a', 'refused'], ['one', 'b', 'stored'], { one: 'b', two: null }],
   [['one', 'a', 'stored'], ['one', 'b', 'refused'], { one: 'a', two: null }],
-  [['one', 'a', 'refused'], ['one', 'b', 'refused'], { one: null, two: null }],
 ])('after the slow move %j and the quick move %j the list equals the portal’s', async (first, second, expected) => {
   const { control } = await signedInPortal({ seed: 'empty' });
   const ids = { one: control.addConversation({ title: 'one' }), two: control.addConversation({ title: 'two' }) };

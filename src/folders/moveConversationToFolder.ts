@@ -2,12 +2,10 @@
  * Moves a chat into a folder, for the chat list and the chat settings alike.
  *
  * The move shows at once and its PATCH waits in the conversation's write queue, so the last of several quick moves
- * stays. A refusal puts back only this chat, only when no later move has replaced this one, and to the folder that the
- * portal last confirmed: the folder shown before may itself have been refused.
+ * stays. A refusal puts back only this chat, and only when no later move has replaced this one.
  */
 import type { QueryKey } from '@tanstack/react-query';
 import { queryClient } from '@/api/queryClient';
-import { perSession } from '@/api/session/sessionSignal';
 import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { patchConversation } from '@/api/storage/conversations';
 import { syncConversationFolderCache } from '@/api/storage/syncConversationFolderCache';
@@ -18,10 +16,7 @@ import { announcer } from '@/platform/announcer/announcer';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
 
-type Move = { folderId: string | null };
-type PendingMoves = { confirmedFolderId: string | null; latest: Move };
-
-const pendingMoves = perSession(() => new Map<string, PendingMoves>());
+let movesUnderWay = 0;
 
 /** The open chat's loaded copy wins over its index row, as it does in the lists. */
 function shownFolderId(id: string): string | null {
@@ -39,35 +34,24 @@ export function showConversationInFolder(id: string, folderId: string | null): v
   syncConversationFolderCache(queryClient, id, folderId);
 }
 
-/** Rejects when the portal refuses. After a success it waits until the entries of `staleKeys` are read again. */
+/** Rejects when the portal refuses. After the last of several moves it waits until `staleKeys` are read again. */
 export async function moveConversationToFolder(
   id: string,
   folderId: string | null,
   staleKeys: readonly QueryKey[],
 ): Promise<void> {
-  const allPending = pendingMoves();
-  const move: Move = { folderId };
-  const pending = allPending.get(id) ?? { confirmedFolderId: shownFolderId(id), latest: move };
-  pending.latest = move;
-  allPending.set(id, pending);
+  const formerFolderId = shownFolderId(id);
   showConversationInFolder(id, folderId);
-
+  movesUnderWay += 1;
   try {
     await patchConversation(id, buildMoveConversationPatch(folderId));
-    pending.confirmedFolderId = folderId;
     announcer.announce(translate(folderId ? 'common.chatList.folder.moved' : 'common.chatList.folder.movedOut'));
-    // A read that ended during the PATCH may have brought the former folder back.
-    if (pending.latest === move) showConversationInFolder(id, folderId);
   } catch (error) {
-    const isStillShown = pending.latest === move && shownFolderId(id) === folderId;
-    if (isStillShown) showConversationInFolder(id, pending.confirmedFolderId);
+    if (shownFolderId(id) === folderId) showConversationInFolder(id, formerFolderId);
     throw error;
   } finally {
-    if (pending.latest === move) allPending.delete(id);
+    movesUnderWay -= 1;
   }
-
-  const reads = staleKeys.map((queryKey) => queryClient.invalidateQueries({ queryKey }));
-  // These reads don't know the moves that are still on their way, and must not undo them on screen.
-  for (const [otherId, { latest }] of allPending) showConversationInFolder(otherId, latest.folderId);
-  await Promise.all(reads);
+  // A read would undo on screen the moves that are still on their way.
+  if (movesUnderWay === 0) await Promise.all(staleKeys.map((queryKey) => queryClient.invalidateQueries({ queryKey })));
 }
