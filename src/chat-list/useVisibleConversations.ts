@@ -1,20 +1,21 @@
+import { useQueryClient } from '@tanstack/react-query';
 import { useMemo } from 'react';
-import { useConversation, useConversations } from '@/api/sharedQueries';
+import { conversationQuery, useConversation, useConversations } from '@/api/sharedQueries';
 import { buildSidebarConversations } from '@/core/conversations/list/buildSidebarConversations';
-import type { Conversation } from '@/core/conversations/types';
-import { useUnnamedChats } from './useUnnamedChats';
-
-const NO_ROWS: Conversation[] = [];
+import { isVerifiedEmptyNewConversationForMobileList } from '@/core/conversations/list/visibility';
 
 /** The conversations that the sidebar and the full list show, unsorted, with the two reads behind them. */
 export function useVisibleConversations(activeId: string | null) {
+  const cache = useQueryClient();
   const index = useConversations();
-  const rows = index.data ?? NO_ROWS;
   const active = useConversation(activeId);
-  const { copies, areNewestRead } = useUnnamedChats(rows, index.dataUpdatedAt);
-  const conversations = useMemo(
-    () => buildSidebarConversations(rows, [...copies, active.data]),
-    [rows, copies, active.data],
-  );
-  return { conversations, index, active, areNewestRead };
+  const conversations = useMemo(() => {
+    const rows = index.data ?? [];
+    // The copy of a new chat that is left during its first answer has messages before the index tells of them.
+    const copies = rows
+      .filter(isVerifiedEmptyNewConversationForMobileList)
+      .map(({ id }) => cache.getQueryData(conversationQuery(id).queryKey));
+    return buildSidebarConversations(rows, [...copies, active.data]);
+  }, [cache, index.data, active.data]);
+  return { conversations, index, active };
 }

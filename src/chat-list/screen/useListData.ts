@@ -15,7 +15,7 @@ const NONE: never[] = [];
 /** What the list reads from the portal, grouped for the tab that is shown. The other tabs' groups hold no chats. */
 export function useListData({ activeTab, sortByTab, foldersSortPrefs }: ReturnType<typeof useListChoices>) {
   const activeConversationId = useAppStore((store) => store.activeConversationId);
-  const { conversations, index, active, areNewestRead } = useVisibleConversations(activeConversationId);
+  const { conversations, index, active } = useVisibleConversations(activeConversationId);
   const settings = useSettings();
   const listsMultiDialogs = activeTab !== 'folders';
   const multiDialogIndex = useQuery({ ...multiDialogIndexQuery, enabled: listsMultiDialogs });
@@ -53,7 +53,7 @@ export function useListData({ activeTab, sortByTab, foldersSortPrefs }: ReturnTy
     chatsTabData,
     isLoading: reads.some((read) => read.isLoading),
     /** False while rows are still being read that will come in between the others. */
-    isComplete: areNewestRead && !multiDialogIndex.isLoading,
+    isComplete: !multiDialogIndex.isLoading,
     isRefreshing: reads.some((read) => read.isRefetching),
     /** Set while a read has failed and nothing of it is cached. An empty text or a count would then be wrong. */
     loadError: reads.find((read) => read.error && !read.data)?.error ?? null,

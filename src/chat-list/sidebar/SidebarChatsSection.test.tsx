@@ -1,7 +1,7 @@
 import { act, fireEvent, screen, waitFor, within } from '@testing-library/react';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
-import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { conversationQuery } from '@/api/sharedQueries';
 import { saveChatListSortPreference } from '@/chat-list/chatListPreferences';
 import { formatDate } from '@/core/time/formatDate';
 import { useAppStore } from '@/state/useAppStore';
@@ -59,23 +59,16 @@ test('an index that cannot be read is not shown as an empty one', async () => {
   expect(screen.queryByRole('alert')).toBeNull();
 });
 
-test('chats without a name are listed once they were used, and the empty ones are never read', async () => {
-  const titles = ['New Conversation', 'Older', 'Neue Konversation', 'New Conversation', 'New Conversation'];
-  const { control, ids } = await portalWith(...titles);
-  const emptyId = control.addConversation({ title: 'Neue Konversation', messages: [] });
-  const readOf = (id = '') => `/api/storage?type=dialog&id=${id}`;
-  control.addFault({ path: readOf(ids[2]), status: 500, times: 1 });
+test('chats without a name are listed once they were used', async () => {
+  const { control } = await portalWith('New Conversation', 'Older');
+  control.addConversation({ title: 'Neue Konversation', messages: [] });
   show();
-  await expectTitles(['New Conversation', 'Older', 'New Conversation', 'New Conversation']);
-
-  await act(() => queryClient.invalidateQueries(conversationsQuery));
-  await expectTitles(titles);
-  expect([ids[0], emptyId].map((id) => control.requests({ path: readOf(id) }).length)).toEqual([1, 0]);
+  await expectTitles(['New Conversation', 'Older']);
 });
 
 test('a new chat that is left before the index has its name stays listed', async () => {
   const { control, ids } = await portalWith('New Conversation', 'Older');
-  // Its state isn't in the index yet either.
+  // Its messages aren't in the index yet either.
   const rows = control
     .listConversations()
     .map(({ id, title, last_modified_timestamp }) => ({ id, title, last_modified_timestamp }));

@@ -22,7 +22,7 @@ function useStoredSort(): ChatListSort {
 
 /** The visible conversations, the pinned ones first. */
 export function useSidebarConversations(activeId: string | null) {
-  const { conversations: visible, index, areNewestRead } = useVisibleConversations(activeId);
+  const { conversations: visible, index } = useVisibleConversations(activeId);
   const settings = useSettings();
   const storedPins = settings.data?.pinnedItems;
   const sort = useStoredSort();
@@ -35,7 +35,7 @@ export function useSidebarConversations(activeId: string | null) {
 
   // A refresh that fails leaves the rows that were read before, and needs no message.
   const loadError = index.data ? null : index.error;
-  const areShown = useShownTogether(index.data !== undefined, areNewestRead && !settings.isLoading);
+  const areShown = useShownTogether(index.data !== undefined, !settings.isLoading);
   return {
     conversations: areShown ? conversations : NO_ROWS,
     pinnedItems,

@@ -1,6 +1,6 @@
 import { readConversationTemperature } from '@/core/messages/messageInfoReaders';
 import { AutoModelVirtual } from '@/core/models/autoModel';
-import { asRecord, asText, isRecord, textsIn, trimmedText } from '@/core/values/narrow';
+import { asRecord, asText, finiteNumber, isRecord, textsIn, trimmedText } from '@/core/values/narrow';
 import { normalizeFolderId } from './folderIds';
 import type { Conversation } from './types';
 
@@ -19,6 +19,7 @@ export function normalizeConversationFromIndex(row: unknown): Conversation | und
     id,
     title: asText(row.title) ?? 'Untitled',
     messages: [],
+    totalMessages: finiteNumber(row.messageCount),
     model: AutoModelVirtual,
     prompt: asText(row.prompt) ?? '',
     temperature: readConversationTemperature(row) ?? 1,

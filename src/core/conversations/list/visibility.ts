@@ -6,20 +6,10 @@ export function isSoftDeletedConversation(conversation: Partial<Conversation>): 
   return Boolean(conversation.metadata?.retention?.softDeletedAt);
 }
 
-/** Index rows carry no messages, so every row with a placeholder title counts. */
+/** An index row has no messages, but their number. A used chat keeps the placeholder title until the server names it. */
 export function isVerifiedEmptyNewConversationForMobileList(conversation: Partial<Conversation>): boolean {
-  return isPlaceholderNewConversationTitle(conversation.title) && !conversation.messages?.length;
-}
-
-const STATES_OF_A_USED_CHAT = new Set(['processing', 'complete', 'error']);
-
-/** Whether only the placeholder title hides this index row, while the server has already answered in the chat. */
-export function isHiddenUsedConversation(row: Conversation): boolean {
-  return (
-    STATES_OF_A_USED_CHAT.has(row.metadata?.llm_state ?? '') &&
-    isVerifiedEmptyNewConversationForMobileList(row) &&
-    filterVisibleConversations([{ ...row, title: '' }]).length > 0
-  );
+  const { title, messages, totalMessages } = conversation;
+  return isPlaceholderNewConversationTitle(title) && !messages?.length && !totalMessages;
 }
 
 export function filterVisibleConversations(conversations: readonly Conversation[]): Conversation[] {
