@@ -21,24 +21,13 @@ async function readSort(key: DeviceKey): Promise<ChatListSort | undefined> {
   return SORTS.find((sort) => sort === stored);
 }
 
-async function moveLegacySortToTabs(): Promise<ChatListSort | undefined> {
+async function migrateLegacySortPreference(): Promise<ChatListSort | undefined> {
   const sort = await readSort(deviceKeys.chatListLegacySort);
   if (!sort) return undefined;
-  await Promise.all([
-    ...TABS.map((tab) => saveChatListSortPreference(tab, sort)),
-    keyValueStore.remove(deviceKeys.chatListLegacySort),
-  ]);
+  // The tabs load their sorts side by side, so the old one stays until each has its own.
+  await Promise.all(TABS.map((tab) => saveChatListSortPreference(tab, sort)));
+  await keyValueStore.remove(deviceKeys.chatListLegacySort);
   return sort;
-}
-
-let runningMigration: Promise<ChatListSort | undefined> | undefined;
-
-/** The tabs load their sorts side by side; a second run could find the old key gone and the new ones not yet written. */
-function migrateLegacySortPreference(): Promise<ChatListSort | undefined> {
-  runningMigration ??= moveLegacySortToTabs().finally(() => {
-    runningMigration = undefined;
-  });
-  return runningMigration;
 }
 
 export async function loadChatListSortPreference(tab: ChatListTab): Promise<ChatListSort> {
