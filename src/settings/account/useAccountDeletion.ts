@@ -37,11 +37,12 @@ async function initiateDeletion(email: string): Promise<FinalStep> {
   return { name: 'final', deviceInfo, ...offer };
 }
 
-/** The answer can get lost. A portal that then refuses the session has deleted the account. */
+/** If the answer gets lost, a portal that refuses the session from then on has deleted the account. */
 async function executeDeletion({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
   try {
     await executeAccountDeletion(buildExecuteBody(verificationToken, deviceInfo));
   } catch (failure) {
+    if (failure instanceof ApiError && failure.status < 500) throw failure;
     const answer = await fetchSettings().catch((error: unknown) => error);
     if (!(answer instanceof ApiError && answer.status === 401)) throw failure;
   }
