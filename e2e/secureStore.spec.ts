@@ -117,6 +117,21 @@ test.describe('when the data of the browser is cleared', () => {
     expect(await texts()).not.toMatch(/Typed before|In the other tab/);
   });
 
+  test('what is typed from then on is there after the next sign-in, alone', async ({ page, app }) => {
+    await app.open();
+    await signIn(page);
+    await openChat(page, 'Boiling an egg');
+    await composer(page).fill('Typed before');
+    await clearData(page);
+    await composer(page).press('End');
+    await composer(page).pressSequentially('Typed after');
+    await app.leave();
+    await page.reload();
+    await signIn(page);
+    await openChat(page, 'Boiling an egg');
+    await expect(composer(page)).toHaveValue('Typed after');
+  });
+
   test('another account that signs in then finds no text', async ({ page, app }) => {
     await app.open();
     await signIn(page);

@@ -125,6 +125,7 @@ test.each([
   const { auth } = await startApp();
   expect(auth.current.isAuthenticated).toBe(true);
   expect(ENTRIES.filter((key) => !fakeKeyValueStore.entries.has(key))).toEqual(expected);
+  expect(fakeKeyValueStore.entries.has(deviceKeys.accountFingerprint)).toBe(true);
 });
 
 test('a new account is let in only after the resets, but also when the device refuses the removals', async () => {

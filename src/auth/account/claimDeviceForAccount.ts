@@ -16,13 +16,17 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 
 const readOwner = () => readPreference(deviceKeys.accountFingerprint);
 
+/** The same owner is written again, too: a browser's tab keeps texts only for the owner that it knows of. */
+const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.accountFingerprint, fingerprint);
+
 /**
  * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
- * account's texts. Without both names nothing proves that, and everything stays.
+ * account's texts. Without both names nothing proves that, and everything stays. A browser may have lost the owner's.
  */
 export async function finishInterruptedClaim(): Promise<void> {
   const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);
-  if (fingerprint && owner && fingerprint !== owner) await handDeviceTo(fingerprint);
+  if (!fingerprint) return;
+  await (owner && owner !== fingerprint ? handDeviceTo(fingerprint) : writeOwner(fingerprint));
 }
 
 /**
@@ -31,8 +35,7 @@ export async function finishInterruptedClaim(): Promise<void> {
  */
 export async function claimDeviceForAccount(): Promise<void> {
   const fingerprint = await fingerprintStoredAccount().catch(() => null);
-  if (fingerprint && fingerprint === (await readOwner())) return;
-  await handDeviceTo(fingerprint);
+  await (fingerprint && fingerprint === (await readOwner()) ? writeOwner(fingerprint) : handDeviceTo(fingerprint));
 }
 
 /** Removes what another account's sign-in would. Call it after the sign-out. */
@@ -43,5 +46,5 @@ async function handDeviceTo(fingerprint: string | null): Promise<void> {
   cacheFiles.removeFolder(EXPORT_FOLDER);
   await Promise.allSettled(accountKeyPrefixes.map((prefix) => keyValueStore.removeStartingWith(prefix)));
   // The fingerprint is written last, so that after a crash the cleanup runs again.
-  await writePreference(deviceKeys.accountFingerprint, fingerprint);
+  await writeOwner(fingerprint);
 }

@@ -16,6 +16,7 @@ import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
 import { newestDraft, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
 import { composerMentions } from '@/mentions/useComposerMentions';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { openNewChatDraft } from '@/state/drafts/newChatDraft';
 import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
 import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
@@ -27,6 +28,11 @@ export function emptyComposer(): void {
   composerMentions.resetMentions();
   useAppStore.getState().setDraftMessage('');
 }
+
+keyValueStore.onCleared(() => {
+  setScreenState({ editTarget: null });
+  emptyComposer();
+});
 
 function unfinishedEdit(): UnfinishedEdit | undefined {
   const { editTarget } = screenState();

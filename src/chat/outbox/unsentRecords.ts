@@ -45,7 +45,11 @@ const write = (record: UnsentRecord) =>
     JSON.stringify({ ...record, args: trimmed(record.args), tab: tabs.ownName() } satisfies UnsentRecord),
   );
 
+let clearedAtMs = 0;
+keyValueStore.onCleared(() => (clearedAtMs = Date.now()));
+
 export function saveUnsentRecord(record: UnsentRecord): void {
+  if (record.sinceMs < clearedAtMs) return;
   queue.run(PREFIX, () => write(record)).catch(warn);
 }
 

@@ -15,4 +15,5 @@ export const keyValueStore: KeyValueStore = {
   async removeStartingWith(prefix) {
     await Promise.all(keysStartingWith(prefix).map((key) => storage.remove(key)));
   },
+  onCleared() {},
 };

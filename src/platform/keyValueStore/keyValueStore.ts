@@ -8,6 +8,8 @@ export interface KeyValueStore {
   remove(key: DeviceKey): Promise<void>;
   valuesStartingWith(prefix: DeviceKey): Promise<string[]>;
   removeStartingWith(prefix: DeviceKey): Promise<void>;
+  /** Calls back when the user has cleared the browser's data. Forget at once what was typed, or it gets back there. */
+  onCleared(listener: () => void): void;
 }
 
 async function keysStartingWith(prefix: string): Promise<string[]> {
@@ -26,4 +28,5 @@ export const keyValueStore: KeyValueStore = {
     const keys = await keysStartingWith(prefix);
     if (keys.length > 0) await AsyncStorage.multiRemove(keys);
   },
+  onCleared() {},
 };

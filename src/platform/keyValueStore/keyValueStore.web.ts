@@ -2,15 +2,18 @@
  * All tabs share local storage. When another tab hands the device to another account, this one may still hold texts
  * of the previous one, so it writes nothing more until it has restarted or claimed the device itself.
  *
- * When the user clears the browser's data, the owner's entry goes with the rest. The app may still be open, and what is
- * typed there afterwards is kept for the same owner.
+ * When the user clears the browser's data, the owner's entry goes with the rest, while open tabs still hold what was
+ * typed in them. They forget it before anything more is typed or saved, so that it doesn't get back on the device. What
+ * is typed afterwards is kept for the same owner.
  */
 import { deviceKeys, type DeviceKey } from './deviceKeys';
 import type { KeyValueStore } from './keyValueStore';
 
+const { accountFingerprint: OWNER } = deviceKeys;
+
 function readOwner(): string | null {
   try {
-    return localStorage.getItem(deviceKeys.accountFingerprint);
+    return localStorage.getItem(OWNER);
   } catch {
     // Storage is blocked, which the operation itself goes on to report.
     return null;
@@ -18,16 +21,32 @@ function readOwner(): string | null {
 }
 
 let knownOwner = readOwner();
+let isCleared = false;
+const clearings = new EventTarget();
+
+/** Returns whether the data has been cleared since the last call. */
+function noticeClearing(): boolean {
+  const wasCleared = isCleared;
+  isCleared = knownOwner !== null && readOwner() === null;
+  const isNews = isCleared && !wasCleared;
+  if (isNews) clearings.dispatchEvent(new Event('clear'));
+  return isNews;
+}
+
+// Not every browser tells of a clearing, so the next thing that is typed makes sure.
+for (const type of ['storage', 'beforeinput']) addEventListener(type, noticeClearing, true);
 
 function isOwnersDevice(): boolean {
-  if (readOwner() === null && knownOwner !== null) localStorage.setItem(deviceKeys.accountFingerprint, knownOwner);
+  if (isCleared && knownOwner !== null) localStorage.setItem(OWNER, knownOwner);
+  isCleared = false;
   return readOwner() === knownOwner;
 }
 
 async function write(key: DeviceKey, value: string | null): Promise<void> {
   // Without an owner the entry is empty. A missing one was cleared.
-  if (key === deviceKeys.accountFingerprint) knownOwner = value ??= '';
-  else if (!isOwnersDevice()) return;
+  if (key === OWNER) knownOwner = value ??= '';
+  // What is being written when a clearing is noticed is older than that.
+  else if (noticeClearing() || !isOwnersDevice()) return;
   if (value === null) localStorage.removeItem(key);
   else localStorage.setItem(key, value);
 }
@@ -35,11 +54,15 @@ async function write(key: DeviceKey, value: string | null): Promise<void> {
 const keysStartingWith = (prefix: string) => Object.keys(localStorage).filter((key) => key.startsWith(prefix));
 
 export const keyValueStore: KeyValueStore = {
-  get: async (key) => localStorage.getItem(key),
+  async get(key) {
+    noticeClearing();
+    return localStorage.getItem(key);
+  },
   set: write,
   remove: (key) => write(key, null),
   valuesStartingWith: async (prefix) => keysStartingWith(prefix).flatMap((key) => localStorage.getItem(key) ?? []),
   async removeStartingWith(prefix) {
     for (const key of keysStartingWith(prefix)) localStorage.removeItem(key);
   },
+  onCleared: (listener) => clearings.addEventListener('clear', listener),
 };

@@ -73,6 +73,11 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<
     useStore.setState({ forms: new Map(), isDeviceFull: false });
   });
 
+  keyValueStore.onCleared(() => {
+    unsaved.clear();
+    useStore.setState({ forms: new Map() });
+  });
+
   /** Without a form, there is none of that name any more. */
   function hold(name: string, form?: Form): void {
     const forms = new Map(held());
