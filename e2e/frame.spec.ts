@@ -353,12 +353,21 @@ test.describe('the way to the sign-in hub', () => {
   });
 });
 
+const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
+
+// The rest of the app fails there, unseen.
+testWithPageErrors('a browser without what the app needs says that it is too old', async ({ page, app }) => {
+  await page.addInitScript(() => Reflect.deleteProperty(HTMLElement.prototype, 'inert'));
+  await app.open();
+  await expect(page.getByRole('heading', { name: 'This browser is too old' })).toBeVisible();
+  await expectAccessible(page);
+});
+
 test.describe('without its second script', () => {
   const SECOND_SCRIPT = /laterScript-\w+\.js$/;
   const toolsButton = (page: Page) => button(page, /^Tools: /);
-  // React logs the error that a screen's boundary catches.
-  const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
 
+  // React logs the error that a screen's boundary catches.
   testWithPageErrors('a screen says that it failed and comes with a reload', async ({ page, app }) => {
     await page.route(SECOND_SCRIPT, (route) => route.abort());
     await app.openSignedIn('/chat');
