@@ -33,8 +33,8 @@ function noticeClearing(): boolean {
   return isNews;
 }
 
-// Not every browser tells of a clearing, so the next thing that is typed makes sure.
-for (const type of ['storage', 'beforeinput']) addEventListener(type, noticeClearing, true);
+// Firefox doesn't tell of a clearing, so whoever comes back to the page or types finds it out.
+for (const type of ['storage', 'focus', 'beforeinput']) addEventListener(type, noticeClearing, true);
 
 function isOwnersDevice(): boolean {
   if (isCleared && knownOwner !== null) localStorage.setItem(OWNER, knownOwner);
