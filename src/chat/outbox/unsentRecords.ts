@@ -45,6 +45,7 @@ const write = (record: UnsentRecord) =>
     JSON.stringify({ ...record, args: trimmed(record.args), tab: tabs.ownName() } satisfies UnsentRecord),
   );
 
+/** A message that was sent before the user cleared the browser's data gets no new record. */
 let clearedAtMs = 0;
 keyValueStore.onCleared(() => (clearedAtMs = Date.now()));
 
