@@ -88,20 +88,22 @@ test('a refused message and the text typed behind it both outlast a reload besid
   await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).not.toContain('unsentMessage');
 });
 
-test('an answer that an outage cut off is completed when the portal is back', async ({ page, portal }) => {
+test('an answer goes on after a look at another app and an outage, without an error', async ({ page, app, portal }) => {
   await send(page, 'Question');
   await expectMessages(page, AFTER);
   portal.control.scriptAnswer({ text: 'Half of it', holdAfter: 4 });
   await send(page, 'Another');
   await expect(page.getByText('Half', { exact: true })).toBeVisible();
-  await portal.pause();
-  portal.control.releaseAnswers();
-  await expect(button(page, 'Retry send')).toBeVisible({ timeout: 20_000 });
-  await expectMessages(page, [...AFTER, 'Another', 'Half']);
+  await app.leave();
+  await app.comeBack();
 
+  const retries = await countAtEveryChange(page, 'Retry send');
+  await portal.pause();
+  await expect(page.getByText("You're offline")).toBeVisible({ timeout: 20_000 });
+  portal.control.releaseAnswers();
   await portal.resume();
-  await expect(button(page, 'Retry send')).toBeHidden({ timeout: 20_000 });
   await expectMessages(page, [...AFTER, 'Another', 'Half of it']);
+  expect(await retries()).toEqual([0]);
 });
 
 test('an answer that is stored while it grows stands once after a reload', async ({ page, portal }) => {

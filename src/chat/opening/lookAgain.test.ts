@@ -1,7 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { reportPortalReachable } from '@/api/client/networkStatus';
 import { deleteConversation } from '@/api/storage/conversations';
-import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
@@ -26,49 +25,54 @@ async function openA() {
   return { ...screen, regenerate, statusReads: () => screen.control.requests(STATUS).length };
 }
 
-describe('an answer that an outage cut off', () => {
-  async function cutOff(outageMs: number, storeAfterMs = 0) {
+test.each([
+  ['the portal', reportPortalReachable],
+  ['the app', () => (['background', 'active'] as const).forEach((status) => fakeAppState.change(status))],
+])('an answer waits for the network without an error, and goes on at once when %s comes back', async (_, comeBack) => {
+  const { a, b, control, network, ask, pass, visit, rows, errorLine } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  network.setOffline(true);
+  control.releaseAnswers();
+  await pass(200_000);
+  await visit(b);
+  await visit(a);
+  await pass(40_000);
+  expect([rows().at(-1), errorLine()]).toEqual(['Half', undefined]);
+
+  network.setOffline(false);
+  comeBack();
+  await pass(10);
+  expect([rows(), errorLine()]).toEqual([[...A, 'a3', 'Half of it'], undefined]);
+});
+
+describe('an answer that a failing portal cut off', () => {
+  async function cutOff(storeAfterMs = 0) {
     const screen = await openA();
     screen.control.scriptAnswer({ ...HALF, storeAfterMs });
     await screen.ask('a3', 1000);
-    screen.network.setOffline(true);
+    screen.control.addFault({ path: '/api/*', status: 503, body: { error: 'Busy' } });
+    [true, false].forEach(screen.network.setOffline);
     screen.control.releaseAnswers();
-    await screen.pass(outageMs);
+    await screen.pass(20_000);
     return screen;
   }
 
-  test.each([
-    ['the portal', reportPortalReachable],
-    ['the app', () => (['background', 'active'] as const).forEach((status) => fakeAppState.change(status))],
-  ])('stays with its error and no hold, and is whole at once when %s comes back', async (_who, comeBack) => {
-    const { a, b, network, pass, visit, rows, errorLine } = await cutOff(200_000);
-    await visit(b);
-    await visit(a);
-    await pass(40_000);
-    expect([rows().at(-1), errorLine(), isDialogHeld(a)]).toMatchObject(['Half', { canRetry: true }, false]);
-
-    network.setOffline(false);
-    comeBack();
-    await pass(10);
-    expect([rows(), errorLine()]).toEqual([[...A, 'a3', 'Half of it'], undefined]);
-  });
-
-  test('keeps one error line when "Retry send" is tapped during the outage, and loses it afterwards', async () => {
-    const { network, pass, errorLine } = await cutOff(20_000);
-    await Promise.all([handleRetryLastSend(), pass(100)]);
-    expect([errorLine(), screenState().sendError]).toMatchObject([{ canRetry: true }, null]);
-    network.setOffline(false);
+  test('keeps one error line when "Retry send" is tapped meanwhile, and loses it afterwards', async () => {
+    const { control, pass, errorLine } = await cutOff();
+    await Promise.all([handleRetryLastSend(), pass(10_000)]);
+    expect([errorLine(), screenState().sendError]).toEqual([{ error: 'Busy', canRetry: true }, null]);
+    control.clearFaults();
     await pass(30_000);
     expect(errorLine()).toBeUndefined();
   });
 
   test.each([
-    [4000, 0, 'Half of it'],
-    [20_000, 0, 'Half of it'],
-    [20_000, 60_000, 'Half'],
-  ])('is not asked for again by "Retry send" after %i ms, stored %i ms late', async (outageMs, storeAfterMs, last) => {
-    const { network, pass, rows, chatRequests } = await cutOff(outageMs, storeAfterMs);
-    network.setOffline(false);
+    [0, 'Half of it'],
+    [60_000, 'Half'],
+  ])('is not asked for again by "Retry send", stored %i ms late', async (storeAfterMs, last) => {
+    const { control, pass, rows, chatRequests } = await cutOff(storeAfterMs);
+    control.clearFaults();
     await Promise.all([handleRetryLastSend(), pass(5000)]);
     expect([rows().at(-1), chatRequests().length]).toEqual([last, 1]);
   });

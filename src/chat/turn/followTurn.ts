@@ -1,6 +1,8 @@
 /**
  * Follows one turn that the server is running, until it is over or `signal` aborts.
  *
+ * The server goes on while the device is asleep or without a network, so only what it says ends the turn.
+ *
  * The event stream comes first. It is reopened after the highest revision when it closes early or fails, and is
  * closed while the app is away. The third early close or the third failure hands the turn to polling for good.
  * The counts last for the whole turn; only a 404 (the server hasn't begun yet) forgives the failures before it.
@@ -10,6 +12,7 @@
  * stream with a snapshot, so one that brings nothing at all while the turn runs is withheld, and the turn is polled.
  * From then on a new stream has only 3 s to begin, until one does.
  */
+import { createBackoff } from '@/api/createBackoff';
 import { perSession } from '@/api/session/sessionSignal';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
@@ -26,16 +29,22 @@ import {
   STREAM_NOT_FOUND,
 } from '@/core/streaming/reconnectRules';
 import { isLiveStatus, isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
+import { isFromNetwork } from '@/core/portal/networkErrors';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { nonBlankText } from '@/core/values/narrow';
 import { wait } from '@/platform/wait';
-import { repeatIfSuspended, untilForeground, whileInForeground } from '@/platform/appState/foreground';
+import { untilForeground, whileInForeground } from '@/platform/appState/foreground';
 import { untilSilent } from './untilSilent';
 
 export const CHAT_FAILED = 'Chat failed';
 const SESSION_EXPIRED = 'Session expired. Please sign in again.';
+
+/** How long the server may take to begin. It is tried once a second. */
+const BEGINNING_MS = (DEFAULT_MAX_CONSECUTIVE_NOT_FOUND - 1) * DEFAULT_INITIAL_RECONNECT_DELAY_MS;
+/** With the pauses between them they take 15 s, after which a portal that restarts is usually back. */
+const MAX_FAILED_ANSWERS = 5;
 
 const PROMPT_BEGINNING_MS = 3000;
 const line = perSession(() => ({ mayWithhold: false }));
@@ -50,7 +59,7 @@ type TurnListener = {
   onFinish: (text: string, error?: string) => void;
 };
 
-type NextStep = { reconnectInMs: number } | 'away' | 'poll' | 'done';
+type NextStep = { reconnectInMs: number } | 'away' | 'poll';
 
 /** A failed turn may come with nothing but an `errorCode`, which is no text for a person. */
 export function errorOf(record: StreamingStatus | null): string | undefined {
@@ -59,7 +68,9 @@ export function errorOf(record: StreamingStatus | null): string | undefined {
 }
 
 export async function followTurn(conversationId: string, signal: AbortSignal, listener: TurnListener): Promise<void> {
-  const counts = { failures: 0, notFound: 0, earlyCloses: 0 };
+  const counts = { failures: 0, earlyCloses: 0 };
+  /** A date, because the device may sleep. Afterwards, a turn that the server doesn't know is over. */
+  let mayBeginUntilMs = Date.now() + BEGINNING_MS;
   let highestRevision = 0;
   /** The current connection has brought something. */
   let hasBegun = false;
@@ -68,24 +79,50 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   let finished = false;
 
   const isOver = () => finished || signal.aborted;
-  /** The server forgets a turn a minute after its end. One that it knew isn't about to begin. */
-  const wasKnown = () => sessionId !== undefined;
-  const readStatus = () => repeatIfSuspended(signal, () => fetchStreamingStatus(conversationId, signal));
+  const mayBegin = () => Date.now() < mayBeginUntilMs;
 
   function show(progress: TurnProgress): void {
     lastText = progress.text;
     if (!isOver()) listener.onProgress(progress);
   }
 
-  function finish(text: string, error?: string): 'done' {
-    if (isOver()) return 'done';
+  function finish(text: string, error?: string): void {
+    if (isOver()) return;
     finished = true;
     listener.onFinish(text, error);
-    return 'done';
   }
 
   function finishIfTerminal(record: StreamingStatus | null): void {
     if (isTerminalStatus(record?.status)) finish(streamingStatusText(record) || lastText, errorOf(record));
+  }
+
+  /** Waits for the network, however long that takes. */
+  async function readStatus(): Promise<StreamingStatus | null> {
+    const pause = createBackoff(signal);
+    for (let failedAnswers = 0; ;) {
+      try {
+        return await fetchStreamingStatus(conversationId, signal);
+      } catch (error) {
+        if (!isFromNetwork(error)) failedAnswers += 1;
+        if (signal.aborted || failedAnswers === MAX_FAILED_ANSWERS) throw error;
+      }
+      await pause({ hasFailed: true });
+    }
+  }
+
+  /** Finishes the turn if the server has ended or forgotten it. Returns the status of one that goes on. */
+  async function askServer(): Promise<StreamingStatus | undefined> {
+    try {
+      const record = await readStatus();
+      const isOtherTurn = sessionId && record?.streamingSessionId && record.streamingSessionId !== sessionId;
+      if (isOtherTurn) return undefined;
+      finishIfTerminal(record);
+      if (!record && !mayBegin()) finish(lastText, STREAM_NOT_FOUND);
+      return record ?? undefined;
+    } catch (error) {
+      finish(lastText, failureText(error, CHAT_FAILED));
+      return undefined;
+    }
   }
 
   function afterClose(aborted: boolean): NextStep {
@@ -98,20 +135,17 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       maxAbnormalClosures: DEFAULT_MAX_ABNORMAL_CLOSURES,
     });
     if (decision.action === 'fallback') return 'poll';
-    if (decision.action !== 'reconnect') return isOver() ? 'done' : 'away';
+    if (decision.action !== 'reconnect') return 'away';
     counts.earlyCloses = decision.newAbnormalCount;
     return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
   }
 
   function afterFailure(error: unknown): NextStep {
     const status = error instanceof SseHttpError ? error.status : undefined;
-    if (status === 401) return finish('', SESSION_EXPIRED);
+    if (status === 401) finish('', SESSION_EXPIRED);
     if (status === 404) {
-      counts.notFound += 1;
       counts.failures = 0;
-      if (wasKnown() || hasReachedRetryLimit(counts.notFound, DEFAULT_MAX_CONSECUTIVE_NOT_FOUND))
-        return finish(lastText, STREAM_NOT_FOUND);
-      return { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS };
+      return mayBegin() ? { reconnectInMs: DEFAULT_INITIAL_RECONNECT_DELAY_MS } : 'poll';
     }
     counts.failures += 1;
     if (hasReachedRetryLimit(counts.failures, DEFAULT_MAX_RECONNECT_ATTEMPTS)) return 'poll';
@@ -129,6 +163,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       },
       onStreamRevision: (revision) => void (highestRevision = Math.max(highestRevision, revision)),
       onStreamState(state) {
+        mayBeginUntilMs = 0;
         sessionId = state.streamingSessionId ?? sessionId;
         show({ text: state.currentText, status: state.status, groundingPhase: state.groundingPhase });
         finishIfTerminal(state);
@@ -137,10 +172,8 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   }
 
   async function afterSilence(): Promise<NextStep> {
-    const record = await readStatus();
-    const isOtherTurn = sessionId && record?.streamingSessionId && record.streamingSessionId !== sessionId;
-    if (!isOtherTurn) finishIfTerminal(record);
-    if (isOtherTurn || !isLiveStatus(record?.status)) return { reconnectInMs: 0 };
+    const record = await askServer();
+    if (!isLiveStatus(record?.status)) return { reconnectInMs: 0 };
     line().mayWithhold = !hasBegun || streamingStatusText(record) !== lastText;
     return hasBegun ? { reconnectInMs: 0 } : 'poll';
   }
@@ -158,47 +191,24 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
 
   /** The streamed text stays on the screen until a poll brings a newer one. */
   async function poll(): Promise<void> {
-    let goesOn = false;
+    await askServer();
+    if (isOver()) return;
     await pollChatStreamUntilDone(conversationId, {
       signal,
       readStatus,
       anchorStreamingSessionId: sessionId,
       onTextUpdate: (text) => show({ text }),
       onState: finishIfTerminal,
-      async onError(failure) {
-        let record: StreamingStatus | null | undefined;
-        // A long answer takes hundreds of polls, and a few that fail don't end it.
-        for (let tries = 1; record === undefined && tries <= DEFAULT_MAX_RECONNECT_ATTEMPTS; tries++) {
-          await wait(computeReconnectBackoffDelayMs(tries), signal);
-          record = await readStatus().catch(() => undefined);
-        }
-        goesOn = isLiveStatus(record?.status);
-        if (!goesOn)
-          finish(streamingStatusText(record) || lastText, record?.error ?? failureText(failure, CHAT_FAILED));
-      },
+      onError: (error) => finish(lastText, failureText(error, CHAT_FAILED)),
     });
-    if (goesOn && !isOver()) return poll();
     finish(lastText, STREAM_NOT_FOUND);
-  }
-
-  /** The app left during the first connection: a short answer may be finished already. */
-  async function askThenPoll(): Promise<void> {
-    try {
-      const record = await readStatus();
-      finishIfTerminal(record);
-      if (record) show({ text: streamingStatusText(record) });
-      else if (wasKnown()) finish(lastText, STREAM_NOT_FOUND);
-    } catch (error) {
-      finish(lastText, failureText(error, CHAT_FAILED));
-    }
-    if (!isOver()) await poll();
   }
 
   for (let isFirst = true; !isOver(); isFirst = false) {
     const next = await whileInForeground(signal, connect);
-    if (next === 'done' || isOver()) return;
-    if (next === 'poll') return poll();
-    if (next === 'away' && isFirst) return askThenPoll();
+    if (isOver()) return;
+    // If the app left during the first connection, a short answer may be finished already.
+    if (next === 'poll' || (next === 'away' && isFirst)) return poll();
     // Leaving cuts the pause short, so that the stream reopens the moment the app is back.
     if (next !== 'away') await whileInForeground(signal, (foreground) => wait(next.reconnectInMs, foreground));
     await untilForeground(signal);

@@ -86,6 +86,7 @@ test('the answer is the same wherever the stream is split, or cut off and reopen
 const half = stream([snapshot('Half')]);
 const polled = json({ status: 'completed', currentText: 'Polled' });
 const completed = (text: string, error: string | null = null) => ({ kind: 'completed', text, error });
+const tunnel = [lost, lost, lost, lost];
 
 test.each<[string, Parameters<typeof serve>[0], object, number]>([
   ['three early closes', { stream: [half], status: [polled] }, completed('Polled'), 3],
@@ -93,10 +94,10 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
   ['a 404 forgives failures', { stream: [lost, lost, status(404), lost], status: [polled] }, completed('Polled'), 6],
   ['thirty 404s', { stream: [status(404)] }, { kind: 'empty' }, 30],
   ['polling finds no turn', { stream: [lost] }, { kind: 'empty' }, 3],
-  ['polling fails', { stream: [half], status: [status(500), lost] }, completed('Half', 'Refused with 500'), 3],
+  ['polling fails', { stream: [half], status: [status(500)] }, completed('Half', 'Refused with 500'), 3],
   [
     'only a leftover status',
-    { stream: [lost], status: [json({ status: 'completed' })] },
+    { stream: [lost], status: [status(404), json({ status: 'completed' })] },
     { kind: 'failed', error: 'Streaming did not start (stale status)', taken: true },
     3,
   ],
@@ -122,8 +123,8 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     3,
   ],
   [
-    'polls fail for some seconds while the answer grows',
-    { stream: [half], status: [status(502), lost, lost, json({ status: 'streaming', currentText: 'Half' }), polled] },
+    'polls fail for half a minute while the answer grows',
+    { stream: [half], status: [json({ status: 'streaming', currentText: 'Half' }), status(502), ...tunnel, polled] },
     completed('Polled'),
     3,
   ],
@@ -153,6 +154,15 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
   expect(turn.ends).toEqual([end]);
   expect(seen.stream).toHaveLength(connections);
   expect(shown().isStreaming).toBe(false);
+});
+
+test('a turn that ended while the device slept is over at the first 404, also before its first words', async () => {
+  serve({ stream: [status(404)] });
+  const turn = send();
+  await pass(100);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await pass(1000);
+  expect(turn.ends).toEqual([{ kind: 'empty' }]);
 });
 
 test.each([

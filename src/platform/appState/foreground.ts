@@ -39,22 +39,3 @@ export async function whileInForeground<T>(signal: AbortSignal, task: (signal: A
     stop();
   }
 }
-
-/**
- * A suspended app loses its requests while the server goes on. So a failure during which the app was away,
- * even for a moment, proves nothing: the request is made again once the app is back.
- */
-export async function repeatIfSuspended<T>(signal: AbortSignal, request: () => Promise<T>): Promise<T> {
-  for (;;) {
-    const answer = await whileInForeground(signal, (foreground) =>
-      request().then(
-        (value) => ({ value }),
-        (error: unknown) => {
-          if (signal.aborted || !foreground.aborted) throw error;
-        },
-      ),
-    );
-    if (answer) return answer.value;
-    await untilForeground(signal);
-  }
-}
