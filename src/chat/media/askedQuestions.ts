@@ -6,10 +6,10 @@
  * makes the calls all the same.
  */
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
-import { cachedConversation } from '@/chat/state/conversationCache';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
-import { asRecord, asText } from '@/core/values/narrow';
+import { asRecord, asText, textsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
@@ -17,7 +17,13 @@ import { logWarning } from '@/platform/log';
 import { tabs } from '@/platform/tabs/tabs';
 import { maybeExecuteInlineMediaTools, type StartedCalls } from './maybeExecuteInlineMediaTools';
 
-type AskedQuestion = { conversationId: string; nodeId: string; calls: StartedCalls };
+type AskedQuestion = {
+  conversationId: string;
+  nodeId: string;
+  /** The answers that were stored before, if it is asked again. */
+  earlierAnswerIds: string[];
+  calls: StartedCalls;
+};
 
 type Duty = { question: AskedQuestion; isRecorded: Promise<boolean> };
 
@@ -37,7 +43,8 @@ function readRecord(text: string | null): AskedQuestion | undefined {
   const record = asRecord(parseJson(text ?? ''));
   const [conversationId, nodeId] = [asText(record?.conversationId), asText(record?.nodeId)];
   if (!conversationId || !nodeId) return undefined;
-  return { conversationId, nodeId, calls: (asRecord(record?.calls) ?? {}) as StartedCalls };
+  const calls = (asRecord(record?.calls) ?? {}) as StartedCalls;
+  return { conversationId, nodeId, earlierAnswerIds: textsIn(record?.earlierAnswerIds), calls };
 }
 
 function save(question: AskedQuestion): Promise<boolean> {
@@ -45,9 +52,9 @@ function save(question: AskedQuestion): Promise<boolean> {
 }
 
 /** The server has taken this device's question, which will see to its answer. */
-export function noteAsked(conversationId: string, { nodeId }: ChatMessage): void {
+export function noteAsked(conversationId: string, { nodeId }: ChatMessage, earlierAnswerIds: string[] = []): void {
   if (!nodeId) return;
-  const question = { conversationId, nodeId, calls: {} };
+  const question = { conversationId, nodeId, earlierAnswerIds, calls: {} };
   duties().set(nodeId, { question, isRecorded: save(question) });
 }
 
@@ -57,8 +64,8 @@ export function isAskedHere(question: ChatMessage | undefined): boolean {
 
 async function makeCalls({ question, isRecorded }: Duty, messages: readonly ChatMessage[]): Promise<void> {
   const text = await keyValueStore.get(keyOf(question)).catch(logFailure);
-  // Another tab was quicker: it has made the calls and removed the record.
-  if (text === null && (await isRecorded)) return;
+  // Another tab was quicker: it has made the calls, stored their results and removed the record.
+  if (text === null && (await isRecorded)) return markConversationStale(question.conversationId);
   const calls = { ...((text && readRecord(text)) || question).calls };
 
   async function noteCall(key: string, call: StartedCalls[string]): Promise<void> {
@@ -74,7 +81,7 @@ export function makeOwnMediaCalls(conversationId: string, stored: readonly ChatM
   const sessionEnded = sessionSignal();
   for (const [nodeId, duty] of duties()) {
     if (duty.question.conversationId !== conversationId) continue;
-    const answer = findStoredEnd(stored, questionOf(duty));
+    const answer = findStoredEnd(stored, questionOf(duty), duty.question.earlierAnswerIds);
     if (!answer) continue;
     duties().delete(nodeId);
     const position = stored.indexOf(answer);

@@ -8,9 +8,11 @@ import { modelCatalog } from '@/chat/state/portalData';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import type { PortalControl } from '../../../portal/control/createControl.ts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
+import { loadSecondTab } from '@/testing/openSecondTab';
 
 const CALL = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
 const TOOL_EXECUTE = { method: 'POST', path: '/api/media/tool-execute' };
+const secondTab = loadSecondTab();
 
 async function openChatThatAsksForPicture(answer: Partial<Parameters<PortalControl['scriptAnswer']>[0]> = {}) {
   const screen = await openChatScreenOnFakeClock();
@@ -85,6 +87,20 @@ test('the end of the session drops the remaining calls and the save', async () =
   expect([calls().length, control.requests({ method: 'PUT' }), entryOf(b)]).toEqual([1, [], undefined]);
 });
 
+test.each([500, 3000])(
+  'two tabs with the same chat show the picture, and start it once (second one after %i ms)',
+  async (ms) => {
+    const screen = await openChatThatAsksForPicture({ charsPerSecond: 80, storeAfterMs: 2500 });
+    const { b, control, ask, pass, rows, calls, markedAnswer } = screen;
+    control.addFault({ ...TOOL_EXECUTE, delayMs: 300 });
+    await ask('Draw', ms);
+    const otherTab = (await secondTab).mountChatScreen(control, screen);
+    otherTab.switchTo(b);
+    await pass(20_000);
+    expect([rows()[3], otherTab.rows()[3], calls().length]).toEqual([markedAnswer(), markedAnswer(), 1]);
+  },
+);
+
 describe('the calls of an answer that came while the app was closed', () => {
   test('are made when the chat is read again, and those that were started are not repeated', async () => {
     const { b, control, ask, pass, restart, stored, calls } = await openChatThatAsksForPicture({
@@ -102,6 +118,20 @@ describe('the calls of an answer that came while the app was closed', () => {
     await restart(b);
     await pass(10_000);
     expect(calls()).toHaveLength(3);
+  });
+
+  test('are made although an earlier answer to the question has failed', async () => {
+    const { b, control, ask, pass, restart, retry, rows, markedAnswer } = await openChatThatAsksForPicture({
+      text: 'Let me',
+      error: 'Overloaded',
+    });
+    control.scriptAnswer({ text: `Here.\n\n${CALL}`, charsPerSecond: 40 });
+    await ask('Draw', 12_000);
+    void retry();
+    await pass(900);
+    await restart(b);
+    await pass(10_000);
+    expect(rows()[3]).toBe(markedAnswer());
   });
 
   test('are left to the device that asked, whose results show once they are stored', async () => {

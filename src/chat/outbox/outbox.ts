@@ -42,7 +42,6 @@ export function noteSending(args: SendArgs, { isTaken = false } = {}): void {
   const message: OutboxMessage = { args, state: isTaken ? 'taken' : 'sending', sinceMs: Date.now() };
   replace(message);
   replace(message, message);
-  if (isTaken) noteAsked(args.conversationId, args.userMessage);
 }
 
 /** The server has the message. */

@@ -1,6 +1,7 @@
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
+import { noteAsked } from '@/chat/media/askedQuestions';
 import { noteSending } from '@/chat/outbox/outbox';
 import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
@@ -86,6 +87,7 @@ export async function executeSend(args: SendArgs, { isStored = false } = {}): Pr
   const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, send: args };
   noteSending(args, { isTaken: isStored });
+  if (isStored) noteAsked(conversationId, question, earlierAnswerIds);
   const turn = openTurn(start);
   cacheOptimisticRecord(args);
   storeConversationModel(conversationId, model);
