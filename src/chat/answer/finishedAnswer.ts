@@ -1,5 +1,5 @@
 /** A turn ran to its end: the answer takes the place of the streamed text, and storage is checked for it. */
-import { isOpen, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
+import { isOpen, type Turn } from '@/chat/state/chatEntries';
 import { refreshIndexForced } from '@/chat/state/conversationCache';
 import { viewRequests } from '@/chat/state/screenState';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
@@ -20,14 +20,12 @@ let latestRegeneration: Turn | undefined;
 type Completion = Extract<TurnEnd, { kind: 'completed' }>;
 
 /** Without a clean end the text may be only a part of what is stored, so any stored end of its question will do. */
-function expectedInStorage(turn: Turn, answer: ChatMessage): ChatMessage[] {
-  const question = turn.question ?? shownMessagesOf(turn.conversationId).findLast(({ role }) => role === 'user');
-  if (!question) return [answer];
-  return turn.isAnswered ? [question, answer] : [question];
+function expectedInStorage({ question, isAnswered }: Turn, answer: ChatMessage): ChatMessage[] {
+  return isAnswered ? [question, answer] : [question];
 }
 
 function finishedAnswer({ question, modelId }: Turn, content: string): ChatMessage {
-  const metadata = { id: crypto.randomUuid(), modelId, questionNodeId: question?.nodeId };
+  const metadata = { id: crypto.randomUuid(), modelId, questionNodeId: question.nodeId };
   return { role: 'assistant', content, metadata };
 }
 

@@ -33,7 +33,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   const stored = await reloadUntilInterrupted(fetchConversation, conversationId, { question, signal });
   if (!isNewestTurn(turn)) return;
 
-  if (stored && question && findStoredEnd(stored.messages, question, earlierAnswerIds)) {
+  if (stored && findStoredEnd(stored.messages, question, earlierAnswerIds)) {
     adoptStoredConversation(conversationId, stored);
     markIndexStale();
   } else if (!text.trim()) {

@@ -52,7 +52,7 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
       adoptStoredConversation(conversationId, stored);
       markIndexStale();
       // Nobody stopped it here, so a message from another device or tab did, and its answer may be growing.
-      const end = turn.question && findStoredEnd(stored.messages, turn.question, earlierAnswerIds);
+      const end = findStoredEnd(stored.messages, turn.question, earlierAnswerIds);
       if (isInterruptedAnswer(end)) updateTurnEntry(turn, { needsLook: true });
       if (wasAskedElsewhere) void awaitMediaResults(conversationId);
     } else if (!signal.aborted) {

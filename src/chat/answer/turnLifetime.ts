@@ -18,7 +18,7 @@ type TurnStart = Omit<Turn, 'sessionEnded' | 'releaseDialog'>;
 function withNewAnswer(answers: readonly LocalAnswer[], start: TurnStart): LocalAnswer[] {
   const { question, regeneration, earlierAnswerIds } = start;
   const { target, placeholder: message } = regeneration ?? {};
-  const isAskedAgain = (other: LocalAnswer) => !regeneration && other.question?.nodeId === question?.nodeId;
+  const isAskedAgain = (other: LocalAnswer) => !regeneration && other.question.nodeId === question.nodeId;
   return [
     ...answers.filter((other) => other.message && !isAskedAgain(other)),
     { question, target, message, earlierAnswerIds },

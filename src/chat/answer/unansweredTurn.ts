@@ -2,7 +2,7 @@
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { noteFailed } from '@/chat/outbox/outbox';
-import { entryOf, isOpen, shownMessagesOf, updateEntry, type Turn } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, updateEntry, type Turn } from '@/chat/state/chatEntries';
 import type { RequestFailure, TurnEnd } from '@/chat/turn/turnTypes';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
@@ -31,7 +31,7 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
 
   showFailure(turn, failure.error);
   // The request may still arrive. If an earlier answer to the same question is awaited, any of the two will do.
-  const isAwaited = entryOf(conversationId)?.awaited?.question.nodeId === turn.question?.nodeId;
+  const isAwaited = entryOf(conversationId)?.awaited?.question.nodeId === turn.question.nodeId;
   const awaited = failure.isUnconfirmed && !isAwaited && awaitedEndOf(turn, failure.error);
   if (awaited) updateTurnEntry(turn, { awaited });
 }
@@ -40,7 +40,7 @@ export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
 export async function lookForStoredAnswer(turn: Turn, error?: string): Promise<void> {
   if (error) showFailure(turn, error);
   showAnswer(turn);
-  await reconcileCompletedTurn(turn, turn.question ? [turn.question] : shownMessagesOf(turn.conversationId));
+  await reconcileCompletedTurn(turn, [turn.question]);
 }
 
 function unfinishedAnswer({ regeneration, modelId }: Turn, content: string): ChatMessage | undefined {

@@ -58,8 +58,8 @@ export function noteAsked(conversationId: string, { nodeId }: ChatMessage, earli
   duties().set(nodeId, { question, isRecorded: save(question) });
 }
 
-export function isAskedHere(question: ChatMessage | undefined): boolean {
-  return duties().has(question?.nodeId ?? '');
+export function isAskedHere({ nodeId = '' }: ChatMessage): boolean {
+  return duties().has(nodeId);
 }
 
 async function makeCalls({ question, isRecorded }: Duty, messages: readonly ChatMessage[]): Promise<void> {

@@ -15,15 +15,17 @@ import { streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { translate } from '@/i18n/translate';
 
-/** Follows the answer that the server is still writing. */
+/** Follows the answer that the server is still writing. Without its question, the next look has to bring that first. */
 export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
-  const { question, oldAnswer } = planResume(stored, status.triggeringUserNodeId);
+  const plan = planResume(stored, status.triggeringUserNodeId);
+  if (!plan) return updateEntry(conversationId, { needsLook: true });
+  const { question, oldAnswer } = plan;
   const unsent = lastUnsentOf(entryOf(conversationId));
-  if (unsent && unsent.args.userMessage.nodeId === question?.nodeId) noteTaken(unsent.args);
+  if (unsent && unsent.args.userMessage.nodeId === question.nodeId) noteTaken(unsent.args);
   else setUnsentAside(conversationId);
 
   const modelId = modelOfChat(conversationId).id;
-  const earlierAnswerIds = question ? answerIds(endedAnswersTo(stored, question)) : [];
+  const earlierAnswerIds = answerIds(endedAnswersTo(stored, question));
   const regeneration = oldAnswer && regenerationOf(stored, oldAnswer, modelId);
   const turn = openTurn(
     { conversationId, modelId, question, earlierAnswerIds, regeneration, isResumed: true },

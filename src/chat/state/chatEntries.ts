@@ -22,8 +22,8 @@ import { cachedConversation } from './conversationCache';
 export type Turn = {
   conversationId: string;
   modelId?: string;
-  /** The message that the turn answers. A resumed turn may not know it. */
-  question?: ChatMessage;
+  /** The message that the turn answers. */
+  question: ChatMessage;
   /** The versions of its answer that were stored before the turn began. */
   earlierAnswerIds: string[];
   send?: SendArgs;

@@ -58,16 +58,17 @@ test.each([
   ['a send that is stored while it grows', [q1, a1, q2, growing], undefined, { question: q2 }, ['q1', 'A1', 'q2', '…']],
   ['a regenerate', [q1, a1, q2, answer('A2')], '1', { question: q1, oldAnswer: a1 }, ['q1', '…', 'q2', 'A2']],
   ['a regenerate that is stored while it grows', [versions, growing], '1', { question: versions }, ['q1', '…']],
-  ['a turn of an unknown question', [q1, a1], 'other', {}, ['q1', 'A1', '…']],
-  ['a turn of an unknown question that is stored while it grows', [a1, growing], 'other', {}, ['A1', '…']],
 ])('%s is resumed in its place', (_name, stored, trigger, plan, texts) => {
   expect(planResume(stored, trigger)).toEqual(plan);
-  const { question, oldAnswer }: ReturnType<typeof planResume> = plan;
+  const { question, oldAnswer }: NonNullable<ReturnType<typeof planResume>> = plan;
   const target = oldAnswer && regenerationOf(stored, oldAnswer)?.target;
   const shown = placeLocalMessages(stored, [], [{ question, target, message: answer('…') }]);
   expect(contents(shown)).toEqual(texts);
   expect(shown.at(-2)?.responses).toBeUndefined();
 });
+
+test("a turn isn't resumed beside another one's answer before its question is read", () =>
+  expect(planResume([q1, a1], 'other')).toBeUndefined());
 
 test.each([
   [' Hello \n', ''],

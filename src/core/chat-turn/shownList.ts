@@ -5,22 +5,14 @@ import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
 import type { ChatMessage } from '@/core/messages/types';
 import { hasInterruptedTrailingAssistant } from './interruptedAnswers';
-import {
-  answersTo,
-  findStoredEnd,
-  findStoredQuestion,
-  isGrowingAnswer,
-  positionOf,
-  withoutResponses,
-} from './storedAnswers';
+import { answersTo, findStoredEnd, findStoredQuestion, positionOf, withoutResponses } from './storedAnswers';
 import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
 
 /** An answer that is being written, or that storage doesn't hold yet. */
 export type LocalAnswer = {
-  /** Unknown for some turns that were found running. */
-  question?: ChatMessage;
+  question: ChatMessage;
   /** The stored answer in whose place a regenerated one stands. */
   target?: RegenerateStreamTarget;
   /** Missing while the answer streams behind the list. */
@@ -31,9 +23,7 @@ export type LocalAnswer = {
 
 /** Returns the answers that storage doesn't hold yet. */
 export function unstoredAnswers(stored: readonly ChatMessage[], answers: readonly LocalAnswer[]): LocalAnswer[] {
-  return answers.filter(
-    ({ question, earlierAnswerIds }) => !question || !findStoredEnd(stored, question, earlierAnswerIds),
-  );
+  return answers.filter(({ question, earlierAnswerIds }) => !findStoredEnd(stored, question, earlierAnswerIds));
 }
 
 /**
@@ -42,7 +32,7 @@ export function unstoredAnswers(stored: readonly ChatMessage[], answers: readonl
  */
 function isSuperseded(stored: readonly ChatMessage[], answer: LocalAnswer): boolean {
   const { question, target, message, earlierAnswerIds } = answer;
-  if (!question || !message || target) return false;
+  if (!message || target) return false;
   const position = positionOf(stored, question);
   const goesOn = position >= 0 && stored[position + 2]?.role === 'user';
   return goesOn && !!findStoredEnd(stored, question, earlierAnswerIds);
@@ -53,10 +43,9 @@ function placeAnswer(list: ChatMessage[], { question, target, message }: LocalAn
   const replaced = resolveRegenerateStreamTargetIndex(list, target);
   if (replaced >= 0) return [...list.slice(0, replaced), ...shown, ...list.slice(replaced + 1)];
 
-  const position = question ? positionOf(list, question) : -1;
+  const position = positionOf(list, question);
   const asked = list[position];
-  // Storage may be ahead of the turn: its copy of this very answer gives way.
-  if (!asked) return [...(isGrowingAnswer(list.at(-1)) ? list.slice(0, -1) : list), ...shown];
+  if (!asked) return list;
   const behind = message ? list.slice(position + (list[position + 1]?.role === 'assistant' ? 2 : 1)) : [];
   return [...list.slice(0, position), withoutResponses(asked), ...shown, ...behind];
 }
