@@ -232,10 +232,7 @@ describe('stop', () => {
     expect(turn).toMatchObject({ completed: [], cancelled: 1, ends: [{ kind: 'stopped', text: 'Half' }] });
   });
 
-  test.each([
-    ['is sent again once the server knows the turn', false, 2],
-    ['is not sent again at a newer turn of the conversation', true, 1],
-  ])('that overtook the request %s', async (_, sendsAgain, cancels) => {
+  test('that overtook the request is sent again once the server knows the turn', async () => {
     const seen = serve({
       chat: [late(500, json({}, 202))],
       cancel: [status(404), json({})],
@@ -243,9 +240,8 @@ describe('stop', () => {
     });
     const turn = send();
     chatStreaming.stop();
-    if (sendsAgain) send();
     await pass(1000);
-    expect([seen.cancel.length, turn.cancelled]).toEqual([cancels, cancels - 1]);
+    expect([seen.cancel.length, turn.cancelled]).toEqual([2, 1]);
   });
 });
 

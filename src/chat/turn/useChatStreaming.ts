@@ -21,7 +21,7 @@ import type { Acceptance, ChatStreamingState, RequestFailure, TurnCallbacks } fr
 type FollowedTurn = {
   conversationId: string;
   callbacks: TurnCallbacks;
-  controller: AbortController;
+  signal: AbortSignal;
   acceptance: Promise<Acceptance>;
   isRequestUnderWay: boolean;
   stopped: AbortController;
@@ -50,22 +50,22 @@ export const useChatStreaming = create<ChatStreamingState>(() => IDLE);
 const { getState, setState } = useChatStreaming;
 
 let current: FollowedTurn | undefined;
-/** Each conversation's newest turn in this session, running or not. */
-const newestTurns = new Map<string, FollowedTurn>();
+let connection: AbortController | undefined;
 
 /** A finished turn's connection is left for the server to close, but doesn't outlast the next turn's start. */
-function abortAllTurns(): void {
+function abortTurn(): void {
   current = undefined;
-  for (const turn of newestTurns.values()) turn.controller.abort();
+  connection?.abort();
 }
 
 function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''): FollowedTurn {
   const replaced = current;
-  abortAllTurns();
+  abortTurn();
+  connection = new AbortController();
   const turn: FollowedTurn = {
     conversationId,
     callbacks,
-    controller: new AbortController(),
+    signal: connection.signal,
     acceptance: Promise.resolve({ taken: true }),
     isRequestUnderWay: false,
     stopped: new AbortController(),
@@ -73,7 +73,6 @@ function beginTurn(conversationId: string, callbacks: TurnCallbacks, text = ''):
     isPublishScheduled: false,
   };
   current = turn;
-  newestTurns.set(conversationId, turn);
   setState({
     ...IDLE,
     isStreaming: true,
@@ -124,7 +123,7 @@ function finishTurn({ callbacks }: FollowedTurn, text: string, reported?: string
 }
 
 function follow(turn: FollowedTurn): Promise<void> {
-  return followTurn(turn.conversationId, turn.controller.signal, {
+  return followTurn(turn.conversationId, turn.signal, {
     textSoFar: turn.progress.text,
     onProgress: (progress) => publishProgress(turn, progress),
     onFinish: (text, error) => finishTurn(turn, text, error),
@@ -134,11 +133,8 @@ function follow(turn: FollowedTurn): Promise<void> {
 async function postRequest(turn: FollowedTurn, request: ChatSendRequest): Promise<Acceptance> {
   turn.isRequestUnderWay = true;
   try {
-    const { conversationId = turn.conversationId } = await sendChatMessage(request, turn.stopped.signal);
-    if (conversationId !== turn.conversationId && newestTurns.get(turn.conversationId) === turn) {
-      turn.conversationId = conversationId;
-      newestTurns.set(conversationId, turn);
-    }
+    const { conversationId } = await sendChatMessage(request, turn.stopped.signal);
+    turn.conversationId = conversationId ?? turn.conversationId;
     return { taken: true };
   } catch (error) {
     const isRefusal =
@@ -183,11 +179,8 @@ async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {
   const mayHaveOvertakenRequest = turn.isRequestUnderWay;
 
   let [cancelled, { taken }] = await Promise.all([cancel(), turn.acceptance]);
-  // The first cancel found nothing because the server didn't know the turn yet. With a newer turn of this
-  // conversation running, a second one would hit that.
-  if (!cancelled && taken && mayHaveOvertakenRequest && newestTurns.get(turn.conversationId) === turn) {
-    cancelled = await cancel();
-  }
+  // The first cancel found nothing because the server didn't know the turn yet.
+  if (!cancelled && taken && mayHaveOvertakenRequest) cancelled = await cancel();
   if (!cancelled || sessionEnded.aborted) return false;
   turn.callbacks.onCancelled?.();
   return true;
@@ -196,7 +189,7 @@ async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {
 /** The stop takes effect at once, before the network answers. The text so far stays. */
 function stop(): void {
   const turn = current;
-  abortAllTurns();
+  abortTurn();
   setState({ ...IDLE, streamedText: turn?.progress.text ?? getState().streamedText });
   if (!turn) return;
   turn.stopped.abort();
@@ -215,7 +208,6 @@ export const chatStreaming = {
 };
 
 onSessionEnd(() => {
-  abortAllTurns();
-  newestTurns.clear();
+  abortTurn();
   setState(IDLE);
 });
