@@ -53,11 +53,11 @@ export function hasJustCompleted(conversationId: string): boolean {
 }
 
 /** Returns whether the status showed no running turn. */
-function applyStatus(conversationId: string, status: StreamingStatus | null, hasFoundEnd: boolean): boolean {
+function applyStatus(conversationId: string, status: StreamingStatus | null): boolean {
   const stored = cachedConversation(conversationId)?.messages ?? [];
   if (status && isLiveStatus(status.status)) {
     // The next look tells.
-    if (hasFoundEnd || hasJustCompleted(conversationId)) updateEntry(conversationId, { needsLook: true });
+    if (hasJustCompleted(conversationId)) updateEntry(conversationId, { needsLook: true });
     else resumeTurn(conversationId, stored, status);
     return false;
   }
@@ -115,5 +115,5 @@ export async function lookOnce(
 
   if (!isAtRest() || !isOpen(conversationId)) return { isGood: true };
   if (status === undefined) return { isGood: false, statusError };
-  return { isGood: applyStatus(conversationId, status, !!before?.awaited && !entryOf(conversationId)?.awaited) };
+  return { isGood: applyStatus(conversationId, status) };
 }
