@@ -1,11 +1,10 @@
 import { forgetPickedModel } from '@/chat/choices/pickedModel';
 import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
-import { takeReturnedMessages } from '@/chat/outbox/returnedMessages';
 import { removeUnsentRecord } from '@/chat/outbox/unsentRecords';
 
 /** The user deleted a chat here, and with it what that chat hadn't sent. */
 export function dropDeletedChat(id: string): void {
-  for (const { args } of [...unsentMessagesOf(id), ...takeReturnedMessages(id)]) removeUnsentRecord(args);
+  for (const { args } of unsentMessagesOf(id)) removeUnsentRecord(args);
   forgetPickedModel(id);
   dropEntry(id);
 }

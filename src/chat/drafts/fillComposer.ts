@@ -21,7 +21,6 @@ import { openNewChatDraft } from '@/state/drafts/newChatDraft';
 import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
 import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
 import { useAppStore } from '@/state/useAppStore';
-import { fillInReturnedMessages } from '@/chat/outbox/returnedMessages';
 
 export function emptyComposer(): void {
   composerUploads.clear();
@@ -131,6 +130,5 @@ export async function fillComposer(visit: Visit): Promise<void> {
   }
   await loaded;
   resumeEdit();
-  fillInReturnedMessages();
   if (conversationId === null) await followNewChatDraft(visit);
 }

@@ -14,13 +14,12 @@ import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
-import { fillInReturnedMessages } from '@/chat/outbox/returnedMessages';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
 import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { resetScreenState, screenState, useScreenState } from '@/chat/state/screenState';
+import { resetScreenState, screenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { leftFilesStore } from '@/composer/composerUploads';
@@ -73,10 +72,9 @@ function onAppStatus(status: AppStatus): void {
   parkComposer(visit);
 }
 
-/** An edit and returned messages wait for a send to end, and so does the rescue of a chat that was left meanwhile. */
+/** An edit waits for a send to end, and so does the rescue of a chat that was left meanwhile. */
 function onSendFlows(flows: SendFlows, before: SendFlows): void {
   resumeEdit();
-  fillInReturnedMessages();
   for (const key of Object.keys(before)) if (flows[key] !== before[key]) void rescueUnlistedChat(key);
 }
 
@@ -94,8 +92,6 @@ export function watchOpenChat(): () => void {
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
     useSendFlows.subscribe(onSendFlows),
-    // They wait for an edit to end, too.
-    useScreenState.subscribe(fillInReturnedMessages),
     onChatDeleted(dropDeletedChat),
     watchAttachments(),
     watchUnresolved(),

@@ -150,11 +150,13 @@ describe('after a reload', () => {
   });
 });
 
-test('a device that can store nothing does not stop the send', async () => {
-  const { a, ask, stored } = await openA();
-  fakeKeyValueStore.before = () => Promise.reject(new Error('Disk full'));
+test('a device that can store nothing does not stop the send, and loses no message that comes back', async () => {
+  const { a, control, ask, stored } = await openA();
+  fakeKeyValueStore.before = () => Promise.reject(new Error('Blocked'));
+  control.addFault({ ...CHAT, status: 500 });
+  await ask('First', 1000);
   await ask('a3', 2000);
-  expect(stored(a)).toEqual([...A, 'a3', 'Yes']);
+  expect([stored(a), composerText()]).toEqual([[...A, 'a3', 'Yes'], 'First']);
 });
 
 test.each(['is left', 'is reloaded'])(

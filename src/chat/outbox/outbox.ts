@@ -95,7 +95,7 @@ export function noteMissing(conversationId: string): void {
     const error = message.error ?? (isOverdue ? translate('common.chat.turn.notSent') : undefined);
     if (error && message.isSetAside) {
       remove(message);
-      returnToComposer([{ ...message, error }], conversationId);
+      void returnToComposer([message], conversationId);
     } else if (error !== message.error) {
       replace(message, { ...message, error });
     }

@@ -7,7 +7,7 @@ import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import { translate } from '@/i18n/translate';
 import { moveDraft } from '@/state/drafts/openDraft';
-import { returnToComposer, takeReturnedMessages } from './returnedMessages';
+import { returnToComposer } from './returnedMessages';
 
 /**
  * Once a chat that no list leads back to is left, its failed messages and its composer's content go to the new chat.
@@ -22,14 +22,13 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   // Nobody can come back to answer this chat's privacy preview. Once its flow has ended, the text goes with the rest.
   if (flow) return flow.preview?.answer(false);
 
-  const messages = [...takeReturnedMessages(conversationId), ...unsent];
-  if (messages.length === 0) return;
+  if (unsent.length === 0) return;
 
   const sessionEnded = sessionSignal();
   dropEntry(conversationId);
   forgetConversation(conversationId);
   await moveDraft({ from: conversationId, to: chatKey(null) });
   if (sessionEnded.aborted) return;
-  returnToComposer(messages, null);
+  await returnToComposer(unsent, null);
   showNotice(translate('common.chat.turn.backInNewChat'));
 }

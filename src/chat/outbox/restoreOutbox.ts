@@ -2,7 +2,6 @@ import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { lookRequests } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { noteRestored, noteStored } from './outbox';
-import { returnToComposer } from './returnedMessages';
 import { loadUnsentRecords } from './unsentRecords';
 
 const session = perSession(() => ({ isRestored: false }));
@@ -18,10 +17,6 @@ export async function restoreOutbox(): Promise<void> {
   // Newest first, since a chat's newest message is the one that ends its list.
   for (const record of records.reverse()) {
     const { conversationId } = record.args;
-    if (record.returnTo !== undefined) {
-      returnToComposer([record], record.returnTo);
-      continue;
-    }
     noteRestored(record);
     const stored = cachedConversation(conversationId)?.messages;
     if (stored) noteStored(conversationId, stored);

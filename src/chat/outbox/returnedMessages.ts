@@ -1,56 +1,44 @@
-/** Messages on their way back into a composer. Each keeps its device record until that composer holds it. */
-import { perSession } from '@/api/session/sessionSignal';
-import { screenState } from '@/chat/state/screenState';
-import { hasOutgoingMessage } from '@/chat/state/sendFlows';
-import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
-import { composerUploads } from '@/composer/composerUploads';
-import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import type { OutboxMessage } from '@/core/chat-turn/outboxMessage';
+import { withChange } from '@/core/drafts/draftChanges';
+import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { ChatMessage } from '@/core/messages/types';
-import { composerMentions } from '@/mentions/useComposerMentions';
-import { isDraftLoaded, persistCurrentComposerDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
+import { isDraftWritten } from '@/state/drafts/composerDrafts';
+import { updateDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
-import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsentRecords';
-
-const waiting = perSession(() => new Set<UnsentRecord>());
+import { removeUnsentRecord } from './unsentRecords';
 
 /** Splits a message into what was typed and its mentions. */
 export function composerContentOf({ content, mentions }: ChatMessage) {
   return mentionStateFromDraft({ promptText: content, mentions });
 }
 
-/** Removes and returns the messages that wait for this chat's composer. */
-export function takeReturnedMessages(conversationId: string | null): UnsentRecord[] {
-  const records = [...waiting()].filter(({ returnTo }) => returnTo === conversationId);
-  for (const record of records) waiting().delete(record);
-  return records;
+/** The message stands in front of what was written since. */
+function withReturned(draft: DeviceDraft, message: ChatMessage): DeviceDraft {
+  const returned = { ...composerContentOf(message), fileContents: message.fileContents ?? [] };
+  const { text, mentions, fileContents } = withChange(returned, { from: EMPTY_DRAFT, to: draft });
+  return { ...draft, text, mentions, fileContents };
 }
 
-/** Does nothing while the composer is busy with its own text: loading it, editing a message or sending one. */
-export function fillInReturnedMessages(): void {
-  const visit = currentVisit();
-  if (!visit || !isDraftLoaded() || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
-  const sends = takeReturnedMessages(visit.conversationId).map(({ args }) => args);
-  if (sends.length === 0) return;
-
-  const contents = sends.map(({ userMessage }) => composerContentOf(userMessage));
-  composerMentions.restoreMentions(contents.flatMap(({ mentions }) => mentions));
-  const files = sends.flatMap(({ userMessage }) => userMessage.fileContents ?? []);
-  composerUploads.restoreFromFileContents(files, { keepAdded: true });
-  const modelId = sends.at(-1)?.userMessage.metadata?.modelId;
+/** Puts messages back into a chat's composer. Each keeps its device record until the chat's draft holds it. */
+export async function returnToComposer(messages: OutboxMessage[], conversationId: string | null): Promise<void> {
+  const key = chatKey(conversationId);
+  const sends = messages.map(({ args }) => args);
+  const isOpen = currentVisit()?.conversationId === conversationId;
   const { pickedModelId, setPickedModelId } = useAppStore.getState();
+  const modelId = sends.at(-1)?.userMessage.metadata?.modelId;
   // The new chat would send it to the default model, whichever it was meant for.
-  if (visit.conversationId === null && modelId && !pickedModelId) setPickedModelId(modelId);
-  changeComposerText(joinDraftTexts(...contents.map(({ text }) => text), composerText()));
-  persistCurrentComposerDraft().then(() => sends.forEach(removeUnsentRecord), warnOfUnsavedText);
-}
+  if (isOpen && conversationId === null && modelId && !pickedModelId) setPickedModelId(modelId);
 
-export function returnToComposer(messages: OutboxMessage[], returnTo: string | null): void {
-  for (const message of messages) {
-    const record = { ...message, returnTo };
-    waiting().add(record);
-    saveUnsentRecord(record);
+  const withMessages = (draft: DeviceDraft) =>
+    sends.reduceRight((rest, { userMessage }) => withReturned(rest, userMessage), draft);
+  try {
+    await updateDraft(key, withMessages);
+    if (isDraftWritten(key)) sends.forEach(removeUnsentRecord);
+  } catch (error) {
+    warnOfUnsavedText(error);
+    // A device whose storage is blocked has no drafts, but its open composer can still hold the text.
+    if (isOpen) changeComposerText(withMessages({ ...EMPTY_DRAFT, text: composerText() }).text);
   }
-  fillInReturnedMessages();
 }

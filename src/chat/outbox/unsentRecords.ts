@@ -21,8 +21,6 @@ import { tabs } from '@/platform/tabs/tabs';
 
 export type UnsentRecord = OutboxMessage & {
   isUnlisted?: boolean;
-  /** The message waits for the composer of this chat; null is the new chat. */
-  returnTo?: string | null;
   /** The browser tab that the message belongs to. */
   tab?: string;
 };

@@ -54,6 +54,6 @@ export function takeOutOfComposer(taken: TakenContent, conversationId: string): 
   if (isOpen) takeOutOfOpenComposer(taken);
   if (!isOpen || taken.conversationId === null) void takeOutOfDraft(chatKey(taken.conversationId), taken);
   setUnsentAside(conversationId, { text: taken.text, edited: taken.editTarget?.message });
-  // This comes last, since it lets returned messages into the composer.
+  // This comes last, since an edit that was left goes on in the composer then.
   updateSendFlow(conversationId, { isInComposer: false });
 }
