@@ -44,15 +44,10 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
 
 async function switchBranch(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
   const sessionEnded = sessionSignal();
-  const turnBefore = entryOf(conversationId)?.turn;
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   setScreenState({ branchSwitchError: null });
   try {
-    await queueDialogWrite(conversationId, async () => {
-      // The answer that was asked for meanwhile would leave the screen.
-      if (entryOf(conversationId)?.turn !== turnBefore) throw new Error(translate('common.chat.turn.switchTooLate'));
-      await storeChoice(conversationId, ownerNodeId, change);
-    });
+    await queueDialogWrite(conversationId, () => storeChoice(conversationId, ownerNodeId, change));
   } catch (error) {
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });

@@ -62,7 +62,6 @@ export const chat: typeof english = {
     editedMessageNotShown:
       'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechsle zum Senden dorthin zurück.',
     branchesLoadFailed: 'Die Zweige der Unterhaltung konnten nicht geladen werden',
-    switchTooLate: 'Die Fassung wurde nicht gewechselt, weil inzwischen eine Antwort angefordert wurde.',
     branchSwitchFailed: 'Der Zweig konnte nicht gewechselt werden',
     regenerateFailed: 'Die Antwort konnte nicht neu erstellt werden',
     regenerateLoadFailed: 'Die Unterhaltung konnte für die neue Antwort nicht geladen werden',

@@ -59,7 +59,6 @@ export const chat = {
     editedMessageNotShown:
       'The message you are editing belongs to another version of this chat. Switch back to it to send the edit.',
     branchesLoadFailed: 'Could not load conversation branches',
-    switchTooLate: 'The version was not switched, since an answer was asked for meanwhile.',
     branchSwitchFailed: 'Could not switch branch',
     regenerateFailed: 'Could not regenerate',
     regenerateLoadFailed: 'Could not load conversation for regeneration',
