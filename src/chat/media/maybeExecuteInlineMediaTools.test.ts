@@ -120,6 +120,16 @@ describe('the calls of an answer that came while the app was closed', () => {
     expect(calls()).toHaveLength(3);
   });
 
+  test('are not repeated when only their results were not stored yet', async () => {
+    vi.spyOn(console, 'warn').mockImplementation(() => {});
+    const { b, control, ask, pass, restart, stored, calls, markedAnswer } = await openChatThatAsksForPicture();
+    control.switchOn('dialog-put-500', 1);
+    await ask('Draw', 3000);
+    await restart(b);
+    await pass(10_000);
+    expect([stored(b)[3], calls().length]).toEqual([markedAnswer(), 1]);
+  });
+
   test('are made although an earlier answer to the question has failed', async () => {
     const { b, control, ask, pass, restart, retry, rows, markedAnswer } = await openChatThatAsksForPicture({
       text: 'Let me',
