@@ -18,6 +18,8 @@ import { readTap, type PressEvent, type Tap } from './readTap';
 const SECOND_TAP_MS = 600;
 /** For so long, somebody who sees nothing happen may tap again. */
 const IMPATIENCE_MS = 3000;
+/** Whoever still taps when "Stop" has been there for so long means it. A third tap on "Send" comes sooner. */
+const INSISTENCE_MS = 1000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
 const SAME_PLACE = 40;
 
@@ -43,14 +45,15 @@ export function ignoreTapsBriefly(): void {
   ignoredUntil = performance.now() + SECOND_TAP_MS;
 }
 
-const isFresh = ({ changedAt = -Infinity }: Target) => performance.now() - changedAt < SECOND_TAP_MS;
+const hasChangedWithin = (ms: number, { changedAt = -Infinity }: Target) => performance.now() - changedAt < ms;
 
 function isSecondTap(tap: Tap, first: HandledTap, target: Target): boolean {
   if (first.repeats && first.repeats === target.repeats) return false;
   const isSamePlace = tap.isDoubleClick ?? Math.hypot(tap.x - first.x, tap.y - first.y) <= SAME_PLACE;
   if (!isSamePlace) return false;
   const pause = tap.at - first.at;
-  return isFresh(target) ? pause < IMPATIENCE_MS : pause < SECOND_TAP_MS && !target.stops;
+  if (hasChangedWithin(SECOND_TAP_MS, target)) return pause < IMPATIENCE_MS;
+  return pause < SECOND_TAP_MS && !(target.stops && !hasChangedWithin(INSISTENCE_MS, target));
 }
 
 /** Whether a control acts on a press. The kit's `Pressable` asks by itself; one press may be asked about repeatedly. */
@@ -67,4 +70,4 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
 
 /** The same for a system control that doesn't say where it was pressed. */
 export const takesUnplacedPress = (target: Target) =>
-  !last || !isFresh(target) || performance.now() - last.handledAt >= IMPATIENCE_MS;
+  !last || !hasChangedWithin(SECOND_TAP_MS, target) || performance.now() - last.handledAt >= IMPATIENCE_MS;
