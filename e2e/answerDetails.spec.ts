@@ -4,6 +4,7 @@ import { closeSheet, openChat, regenerate, send, sheetsGone } from './support/ch
 import { expect, test } from './support/fixtures.ts';
 import { pressNext } from './support/keys.ts';
 import { messageRow, messageRows } from './support/messageList.ts';
+import { translatePage } from './support/translatePage.ts';
 
 test.beforeEach(({ portal }) => portal.control.patchSettings({ simplifiedChatView: false }));
 
@@ -29,6 +30,21 @@ test('the card shows a running tool, closes with the answer and reads the same a
   await page.reload();
   await openActivity(answer, /^Reasoning.*\dm?s$/);
   await expect(answer).toContainText('Look it up');
+});
+
+test('a page that the browser translates shows whole answers, and what is going on', async ({ page, app, portal }) => {
+  const running = 'Wait.\n\n```tool\ntool_name: websearch\nsearch_term: fares\n';
+  portal.control.scriptAnswer({ text: `${running}\`\`\`\n\nIt is 39,90 €.`, holdAfter: running.length });
+  await translatePage(page);
+  await app.openSignedIn('/chat');
+  await send(page, 'How much?');
+  const answer = messageRows(page).filter({ hasNotText: 'HOW MUCH?' });
+  await expect(answer).toContainText('SEARCHING THE WEB…');
+  portal.control.releaseAnswers();
+  await expect(answer).toHaveText('USED 1 TOOL · SEARCHWait.It is 39,90 €.');
+
+  await app.open('/settings/help-docs?article=getting-started.md');
+  await expect(page.getByText('GETTING STARTED')).toHaveCount(2);
 });
 
 test("a new version's details fill in once it is stored", async ({ page, app, portal }) => {

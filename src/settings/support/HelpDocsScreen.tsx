@@ -81,7 +81,7 @@ function Article({ language, fileName }: { language: string; fileName: string })
       {(content) => (
         <Card>
           <View>
-            <Markdown text={content} styles={styles} />
+            <Markdown isTranslatable text={content} styles={styles} />
           </View>
         </Card>
       )}

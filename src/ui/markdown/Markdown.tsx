@@ -20,11 +20,13 @@ type Props = {
   styles?: MarkdownStyles;
   /** Makes each paragraph, heading and list entry an element for a phone's screen reader. The first begins with this. */
   spokenLead?: string;
+  /** A browser may translate it with the page. Only for a text that doesn't change. */
+  isTranslatable?: boolean;
 };
 
 /** When the text grows, only its last blocks are parsed again and only what has changed in them is rendered again. */
 export const Markdown = memo(function Markdown(props: Props) {
-  const { text, isGrowing, size = 'body', styles: ownStyles, spokenLead } = props;
+  const { text, isGrowing, size = 'body', styles: ownStyles, spokenLead, isTranslatable } = props;
   const answerStyles = useMarkdownStyles(size);
   const styles = ownStyles ?? answerStyles;
   const [read] = useState(createMarkdownReader);
@@ -37,7 +39,7 @@ export const Markdown = memo(function Markdown(props: Props) {
     [styles, spokenLead],
   );
   return (
-    <Body>
+    <Body isTranslatable={isTranslatable}>
       <Grouped items={blocks} size={BLOCKS_IN_A_GROUP} renderItem={renderBlock} />
     </Body>
   );

@@ -4,8 +4,7 @@
  * markers itself, and a text with the markers written out.
  */
 
-/** A browser's translation replaces the texts, which then follow neither a growing answer nor a switch of versions. */
-export const ANSWER_PROPS = { 'data-answer': '', translate: 'no' } as const;
+export const ANSWER_PROPS = { 'data-answer': '' };
 export const MARKER_PROPS = { 'data-marker': '' };
 
 const KEPT_ATTRIBUTES = ['href', 'dir', 'value', 'data-marker'];

@@ -28,6 +28,8 @@ export const TEXT_ROLES: Partial<Record<TextTag, 'columnheader' | 'cell'>> = { t
 
 export type ElementProps = { style?: StyleProp<TextStyle>; children?: ReactNode };
 
+export type BodyProps = { isTranslatable?: boolean; children?: ReactNode };
+
 export type BoxProps = ElementProps & {
   tag?: keyof typeof BOX_ROLES;
   direction?: TextDirection;

@@ -4,6 +4,7 @@ import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import {
   BOX_ROLES,
   TEXT_ROLES,
+  type BodyProps,
   type BoxProps,
   type ElementProps,
   type SpanProps,
@@ -11,7 +12,7 @@ import {
 } from './elementTypes';
 
 /** Holds a whole text. */
-export function Body({ children }: ElementProps) {
+export function Body({ children }: BodyProps) {
   return children;
 }
 

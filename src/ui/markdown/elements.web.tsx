@@ -11,6 +11,7 @@ import { ANSWER_PROPS, MARKER_PROPS } from './copySelection.web';
 import {
   BOX_ROLES,
   TEXT_ROLES,
+  type BodyProps,
   type BoxProps,
   type ElementProps,
   type SpanProps,
@@ -40,9 +41,10 @@ export function createStyleResolver(base?: ElementProps['style'], writingDirecti
   };
 }
 
-export function Body({ children }: ElementProps) {
+/** A browser's translation replaces the texts, which then follow neither a growing answer nor a switch of versions. */
+export function Body({ isTranslatable, children }: BodyProps) {
   return (
-    <div {...ANSWER_PROPS} {...boxProps(undefined)}>
+    <div translate={isTranslatable ? undefined : 'no'} {...ANSWER_PROPS} {...boxProps(undefined)}>
       {children}
     </div>
   );
