@@ -1,7 +1,7 @@
 import fc from 'fast-check';
 import { expect, test, vi } from 'vitest';
 import { createMarkdownReader } from './createMarkdownReader';
-import { parseInline, parseMarkdown } from './parseMarkdown';
+import { parseMarkdown } from './parseMarkdown';
 
 vi.mock('./parseMarkdown', { spy: true });
 
@@ -75,48 +75,6 @@ test('only the tail of a long answer is parsed again', () => {
   vi.mocked(parseMarkdown).mockClear();
   for (let end = 0; end < answer.length; end += 10) read(answer.slice(0, end));
   expect(Math.max(...vi.mocked(parseMarkdown).mock.calls.map(([text]) => text.length))).toBeLessThan(60);
-});
-
-const SENTENCE =
-  'The **quick** survey lists `three` options [1], and [one source](https://a.example/a_b) backs 2 * 3. ';
-
-test('a long paragraph reads as if it were parsed whole, whatever marks it holds', () => {
-  const oddities = [
-    'a*b ',
-    '*c ',
-    'd* ',
-    '`e ',
-    'f` ',
-    '[g ',
-    'h](i) ',
-    '_j ',
-    '~~k ',
-    'l\\ ',
-    'm  \n',
-    'n\n',
-    '"o@p.example ',
-    '//q.example ',
-  ];
-  const parts = fc.array(fc.constantFrom(SENTENCE, SENTENCE, SENTENCE, ...oddities), { minLength: 60, maxLength: 90 });
-  fc.assert(
-    fc.property(parts, fc.integer({ min: 100, max: 400 }), fc.boolean(), (sentences, piece, isGrowing) => {
-      const text = `Before\n\n${sentences.join('')}`;
-      const read = createMarkdownReader();
-      for (let end = 0; end <= text.length; end += piece) {
-        const version = text.slice(0, end);
-        expect(read(version, isGrowing)).toEqual(parseMarkdown(version, { isGrowing }).blocks);
-      }
-    }),
-    { numRuns: 100 },
-  );
-});
-
-test('only the end of a long paragraph is parsed again', () => {
-  const read = createMarkdownReader();
-  vi.mocked(parseInline).mockClear();
-  for (let end = 0; end < 20_000; end += 50) read(SENTENCE.repeat(250).slice(0, end));
-  const lengths = vi.mocked(parseInline).mock.calls.map(([text]) => text.length);
-  expect(Math.max(...lengths)).toBeLessThan(2500);
 });
 
 test('finished blocks and the finished rows of a growing table stay the same objects', () => {

@@ -5,11 +5,9 @@
  * result. The block's first parts stay in, since they decide what kind of block it is.
  */
 import { joinBlockParts } from './blockParts';
-import { createLongTextReader } from './createLongTextReader';
 import { keepUnchanged } from './keepUnchanged';
 import { LINES_THAT_DECIDE_A_BLOCK, lineOffsetsOf } from './lineOffsets';
-import { parseInline, parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
-import type { ParseOptions } from './parser';
+import { parseMarkdown, type ParsedMarkdown } from './parseMarkdown';
 import type { MarkdownBlock } from './types';
 
 const LEADING_PARTS = 2;
@@ -43,9 +41,9 @@ function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, ga
   return { start, end, block: keepUnchanged(blocks[0] ?? block, block), partCount, reliedOn };
 }
 
-function parseAround(tail: string, gap: Gap | undefined, options: ParseOptions): ParsedTail | undefined {
+function parseAround(tail: string, gap: Gap | undefined, isGrowing: boolean): ParsedTail | undefined {
   const text = gap ? tail.slice(0, gap.start) + tail.slice(gap.end) : tail;
-  const parsed = parseMarkdown(text, options);
+  const parsed = parseMarkdown(text, { isGrowing });
   const offsets = lineOffsetsOf(text);
   if (!gap) return { ...parsed, lineOffset: (line) => offsets[line] };
 
@@ -58,19 +56,18 @@ function parseAround(tail: string, gap: Gap | undefined, options: ParseOptions):
 
 /** Makes a parser for the versions of one text. Its blocks equal those of `parseMarkdown`, and reuse parts of `shown`. */
 export function createTailParser(): (tail: string, shown: MarkdownBlock[], isGrowing: boolean) => ParsedTail {
-  const readLongText = createLongTextReader(parseInline);
   let gap: Gap | undefined;
   let isFirstVersion = true;
 
   return function parse(tail, shown, isGrowing) {
     if (gap && !tail.startsWith(gap.reliedOn)) gap = undefined;
-    // A stored answer is read only once, and must not pay for parts that settle.
-    const parsed = parseAround(tail, gap, { isGrowing, readLongText: isFirstVersion ? undefined : readLongText });
+    const parsed = parseAround(tail, gap, isGrowing);
     if (!parsed) {
       gap = undefined;
       return parse(tail, shown, isGrowing);
     }
     parsed.blocks = keepUnchanged(shown, parsed.blocks);
+    // A stored answer is read only once, and must not pay for parts that settle.
     if (!isFirstVersion && !parsed.hasLinkDefinitions) gap = nextGap(tail, parsed, gap);
     isFirstVersion = false;
     return parsed;

@@ -53,7 +53,7 @@ function toInlineNode(node: TokenNode, isInLink: boolean): InlineNode[] {
       return isInLink ? children : linkOrText(address, children, node.token.meta?.isGrowing === true);
     }
     case 'inline':
-      return (node.token.meta?.nodes as InlineNode[] | undefined) ?? toInlineNodes(node.children, isInLink);
+      return toInlineNodes(node.children, isInLink);
     default:
       return content ? [content] : [];
   }

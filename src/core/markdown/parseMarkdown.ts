@@ -3,7 +3,7 @@ import { toInlineNodes } from './inlineNodes';
 import { parser, type ParseOptions } from './parser';
 import { toTableBlock } from './tableBlock';
 import { attribute, toTokenTree, type TokenNode } from './tokenTree';
-import type { HeadingLevel, InlineNode, MarkdownBlock } from './types';
+import type { HeadingLevel, MarkdownBlock } from './types';
 
 export type ParsedMarkdown = {
   blocks: MarkdownBlock[];
@@ -67,9 +67,4 @@ export function parseMarkdown(text: string, options?: ParseOptions): ParsedMarkd
     partLines: nodes[0] ? partLinesOf(nodes[0]) : [],
     hasLinkDefinitions: found.references !== undefined,
   };
-}
-
-/** The text of one paragraph. */
-export function parseInline(text: string, isGrowing: boolean): InlineNode[] {
-  return toInlineNodes(toTokenTree(parser.parseInline(text, { isGrowing })));
 }

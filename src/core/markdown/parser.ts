@@ -1,13 +1,10 @@
-import MarkdownIt, { type Env, type StateCore, type Token } from 'markdown-it';
-import { LONG_TEXT_LENGTH, type ReadInline } from './createLongTextReader';
+import MarkdownIt, { type StateCore, type Token } from 'markdown-it';
 import { completeGrowingBlocks } from './growingBlocks';
 import { closeGrowingMarks } from './growingMarks';
 
 export type ParseOptions = {
   /** More text will follow. The end is parsed as what it is about to become. */
   isGrowing?: boolean;
-  /** Reads the long paragraphs of a growing text. */
-  readLongText?: ReadInline;
 };
 
 export const parser = new MarkdownIt({ html: false, linkify: true });
@@ -34,16 +31,9 @@ const lastLineOf = (text: string) => text.slice(text.lastIndexOf('\n') + 1).trim
 
 function parseTexts(state: StateCore): void {
   const { md, env, tokens } = state;
-  const { readLongText, ...options } = env as Env & ParseOptions;
-  const growingText = options.isGrowing ? findGrowingText(state) : undefined;
+  const growingText = env.isGrowing ? findGrowingText(state) : undefined;
   for (const token of tokens) {
     if (token.type !== 'inline') continue;
-    const isGrowing = token === growingText;
-    if (readLongText && !env.references && token.content.length > LONG_TEXT_LENGTH) {
-      token.meta = { nodes: readLongText(token.content, isGrowing) };
-      token.content = '';
-    } else {
-      md.inline.parse(token.content, md, { ...options, isGrowing }, token.children ?? []);
-    }
+    md.inline.parse(token.content, md, { ...env, isGrowing: token === growingText }, token.children ?? []);
   }
 }
