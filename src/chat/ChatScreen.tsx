@@ -20,7 +20,6 @@ import { AwaitedSheet } from '@/chat/view/AwaitedSheet';
 import { ChatBody } from '@/chat/view/ChatBody';
 import { ChatHeader } from '@/chat/view/ChatHeader';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
-import { useHeaderRoom } from '@/chat/view/useHeaderRoom';
 import { useOpenChat, type ChatParts } from '@/chat/view/useOpenChat';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -45,7 +44,6 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
   const { openNewChat } = useConversationNavigation();
   const { isRestoringSession } = useSessionRestore();
   const chat = useOpenChat();
-  const { headerFits, onScreenLayout, onLeastHeight } = useHeaderRoom();
   useLayoutEffect(watchOpenChat, []);
   useFocusEffect(closeSheetsOnLeaving);
 
@@ -59,13 +57,13 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
   return (
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
       <KeyboardRoom style={styles.fill}>
-        <View onLayout={onScreenLayout} style={styles.screen}>
-          <ChatHeader onNewChat={handleNewChat} fits={headerFits} />
+        <View style={styles.screen}>
+          <ChatHeader onNewChat={handleNewChat} />
           {/* It gives way first: the composer shrinks only when nothing else is left. */}
           <View style={styles.fill}>
             <ChatBody chat={chat} parts={parts} isRestoringSession={isRestoringSession} />
           </View>
-          <ComposerBlock chat={chat} onLeastHeight={onLeastHeight} />
+          <ComposerBlock chat={chat} />
         </View>
       </KeyboardRoom>
       {parts.data ? <parts.data.ChatSheets chat={chat} /> : <AwaitedSheet chat={chat} parts={parts} />}

@@ -28,7 +28,7 @@ const PADDING = { top: 14, bottom: 10 };
 const lineHeight = () => scaleWithText(COMPOSER_LINE_HEIGHT);
 
 /** The composer's height around one line of text. A phone itself would let the frame get lower than what it holds. */
-export function leastComposerHeight({ overflows }: { overflows: boolean }): number {
+function leastComposerHeight(overflows: boolean): number {
   const top = overflows ? SWIPE_HANDLE_HEIGHT : PADDING.top;
   return top + lineHeight() + TOOLBAR_HEIGHT + PADDING.bottom + 2 * INPUT_BORDER_WIDTH;
 }
@@ -73,7 +73,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
       style={[
         styles.surface,
         !overflows && styles.withoutHandle,
-        { minHeight: leastComposerHeight({ overflows }) },
+        { minHeight: leastComposerHeight(overflows) },
         inputSurfaceStyle(theme, frame),
       ]}
     >

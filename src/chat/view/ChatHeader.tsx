@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useOpenChatTitle } from '@/state/chatTitle';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
@@ -7,20 +7,16 @@ import { chatColumn } from '@/ui/layout/chatColumn';
 import { UnseenHeading } from '@/ui/text/UnseenHeading';
 import { NewChatButton } from './NewChatButton';
 
-export const CHAT_HEADER_HEIGHT = 64;
+/** Only a phone held sideways has a lower window. Above its keyboard the composer needs the header's room. */
+const LOW_WINDOW = 480;
 
-type Props = {
-  onNewChat: () => void;
-  /** Above a phone's keyboard the composer may need the header's room. */
-  fits: boolean;
-};
-
-export function ChatHeader({ onNewChat, fits }: Props) {
-  const keyboardShown = useKeyboardShown();
+export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
+  const isLow = useWindowDimensions().height < LOW_WINDOW;
+  const isCovered = useKeyboardShown() && isLow;
   return (
     <View>
       <UnseenHeading>{useOpenChatTitle()}</UnseenHeading>
-      {(fits || !keyboardShown) && (
+      {!isCovered && (
         <View style={styles.row}>
           <DrawerToggleButton />
           <View style={styles.spacer} />
@@ -34,7 +30,7 @@ export function ChatHeader({ onNewChat, fits }: Props) {
 const styles = StyleSheet.create({
   row: {
     ...chatColumn,
-    height: CHAT_HEADER_HEIGHT,
+    height: 64,
     flexDirection: 'row',
     alignItems: 'center',
     paddingHorizontal: spacing.lg,

@@ -6,7 +6,7 @@ import { isModelComing } from '@/chat/state/portalData';
 import { openSheet, setScreenState, useScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { AttachmentChips, type AttachmentChipsHandle } from '@/composer/AttachmentChips';
-import { ChatComposer, leastComposerHeight, type ChatComposerHandle } from '@/composer/ChatComposer';
+import { ChatComposer, type ChatComposerHandle } from '@/composer/ChatComposer';
 import { useComposerUploads } from '@/composer/useComposerUploads';
 import { useComposerMentions } from '@/mentions/useComposerMentions';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -19,14 +19,8 @@ import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
-type Props = {
-  chat: OpenChat;
-  /** Gets the height that the block needs once its text is down to one line. */
-  onLeastHeight: (height: number) => void;
-};
-
 /** Renders everything under the list. It is the only part of the screen that re-renders with a keystroke. */
-export function ComposerBlock({ chat, onLeastHeight }: Props) {
+export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const { t } = useTranslation();
   const text = useAppStore((state) => state.draftMessage);
   const uploads = useComposerUploads();
@@ -53,7 +47,7 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
 
   return (
     <View style={[styles.block, isSheetOpen && styles.untouchable]}>
-      <View onLayout={({ nativeEvent }) => onLeastHeight(leastHeight(nativeEvent.layout.height))} style={styles.lines}>
+      <View style={styles.lines}>
         <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
         <AttachmentChips
           ref={chips}
@@ -91,15 +85,16 @@ export function ComposerBlock({ chat, onLeastHeight }: Props) {
   );
 }
 
-const PADDING = { paddingTop: spacing.xs, paddingBottom: spacing.md };
-
-/** The handle of a long text counts from the start, or its first line too many would take the header away. */
-const leastHeight = (linesHeight: number) =>
-  PADDING.paddingTop + linesHeight + leastComposerHeight({ overflows: true }) + PADDING.paddingBottom;
-
 const styles = StyleSheet.create({
   // Where even the least height is too much, the lines above the composer leave the window, and not its buttons.
-  block: { ...chatColumn, ...PADDING, flexShrink: 1, justifyContent: 'flex-end', paddingHorizontal: spacing.lg },
+  block: {
+    ...chatColumn,
+    flexShrink: 1,
+    justifyContent: 'flex-end',
+    paddingTop: spacing.xs,
+    paddingBottom: spacing.md,
+    paddingHorizontal: spacing.lg,
+  },
   lines: { gap: spacing.sm },
   untouchable: { pointerEvents: 'none' },
 });
