@@ -103,10 +103,14 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
   );
 }
 
+/** No other browser knows this property. */
+const isSafari = globalThis.CSS?.supports('-webkit-nbsp-mode', 'space');
+
 /** In a browser the list hands them on to its element. */
 function scrollProps(isDark: boolean) {
-  // Safari's keys scroll what was pressed last, until it leaves the page, as a row does. So a press focuses the list.
-  if (Platform.OS === 'web') return { tabIndex: -1 } as const;
+  // Safari's keys scroll what was pressed last, until it leaves the page, as a row does. There a press focuses the list.
+  // Elsewhere that would only make Tab start over at the first row.
+  if (Platform.OS === 'web') return isSafari ? ({ tabIndex: -1 } as const) : undefined;
   return { indicatorStyle: isDark ? 'white' : 'black', keyboardShouldPersistTaps: 'handled' } as const;
 }
 

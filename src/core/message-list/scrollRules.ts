@@ -35,7 +35,7 @@ export function clearsScrollToBottomButton(height: number): boolean {
 /**
  * Whether the list goes to the rows that have just been added at its end. A sent question must be seen, and so must
  * the place where its answer begins, unless the user is reading further up by then. Both come at once where another
- * screen covered the list meanwhile.
+ * screen covered the list meanwhile, or another device has sent them.
  */
 export function shouldRevealNewRows(added: readonly MessageRow[], isFarFromEnd: boolean): boolean {
   const last = added.at(-1);
