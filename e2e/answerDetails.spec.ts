@@ -147,25 +147,3 @@ test('a report needs a description, keeps it through a refusal, and is filed', a
     { description: 'It takes seven.', metadata: { complaint_reason: 'misinformation', reported_message_index: 1 } },
   ]);
 });
-
-test('a slow report does not close the next one', async ({ page, app, portal }) => {
-  await app.openSignedIn('/chat');
-  await openChat(page, 'Boiling an egg');
-  const description = page.getByRole('dialog').getByRole('textbox');
-  const release = Promise.withResolvers<void>();
-  await page.route('**/api/support/tickets', (route) => release.promise.then(() => route.continue()));
-  await page.getByRole('button', { name: 'Flag' }).click();
-  await description.fill('First');
-  await sheetButton(page, 'Submit report').click();
-  await closeSheet(page);
-
-  await page.getByRole('button', { name: 'Flag' }).click();
-  await description.pressSequentially('Sec');
-  const answered = page.waitForResponse('**/api/support/tickets');
-  release.resolve();
-  await answered;
-  await description.pressSequentially('ond');
-  await expect(description).toHaveValue('Second');
-  await expect(description).toBeFocused();
-  expect(portal.control.readRecords('tickets')).toHaveLength(1);
-});

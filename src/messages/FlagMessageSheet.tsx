@@ -1,4 +1,4 @@
-import { useLayoutEffect, useMemo, useRef } from 'react';
+import { useRef } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
 import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/BottomSheetShell';
 import { SheetHeader } from '@/ui/sheets/SheetHeader';
@@ -12,13 +12,6 @@ export function FlagMessageSheet({ visible, message, onClose, ...place }: Messag
   const { t } = useTranslation();
   const shell = useRef<BottomSheetShellHandle>(null);
   const cancelLabel = t('common.chat.flagMessage.cancel');
-
-  // The sheet can be closed while a report is on its way, and that report must not close the next one.
-  const showing = useMemo(() => ({ visible }), [visible]);
-  const currentShowing = useRef(showing);
-  useLayoutEffect(() => {
-    currentShowing.current = showing;
-  }, [showing]);
 
   return (
     <BottomSheetShell
@@ -41,9 +34,7 @@ export function FlagMessageSheet({ visible, message, onClose, ...place }: Messag
             message={message}
             onDescriptionFocus={() => shell.current?.snapToIndex(FULL_HEIGHT_SNAP_INDEX)}
             onCancel={onClose}
-            onFiled={() => {
-              if (currentShowing.current === showing) onClose();
-            }}
+            onFiled={onClose}
           />
         </>
       )}

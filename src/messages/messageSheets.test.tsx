@@ -1,8 +1,7 @@
-import { act, fireEvent, screen, waitFor } from '@testing-library/react';
+import { fireEvent, screen, waitFor } from '@testing-library/react';
 import { describe, expect, test, vi } from 'vitest';
 import { normalizeConversationFromIndex } from '@/core/conversations/normalizeConversationFromIndex';
 import type { ChatMessage } from '@/core/messages/types';
-import { wait } from '@/platform/wait';
 import { renderWithProviders } from '@/testing/renderWithProviders';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { FlagMessageSheet } from './FlagMessageSheet';
@@ -103,24 +102,5 @@ describe('the complaint sheet', () => {
         conversation_consent: true,
       },
     });
-  });
-
-  test.each([200, 400])('a late %i for an earlier report leaves the next one alone', async (status) => {
-    const late = Promise.withResolvers<Response>();
-    stubEndpoints({ 'POST /api/support/tickets': () => late.promise });
-    const onClose = vi.fn<() => void>();
-    const flag = (visible: boolean) => (
-      <FlagMessageSheet {...sheet} visible={visible} message={message({})} onClose={onClose} />
-    );
-    const { rerender } = renderWithProviders(flag(true));
-    await report('First');
-    rerender(flag(false));
-    rerender(flag(true));
-    await screen.findByRole('button', { name: 'Submit report', busy: false });
-
-    late.resolve(Response.json({ error: 'Refused' }, { status }));
-    await act(() => wait(50));
-    expect(onClose).not.toHaveBeenCalled();
-    expect(await sheetText()).not.toContain('Refused');
   });
 });

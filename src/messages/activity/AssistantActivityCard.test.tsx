@@ -31,7 +31,7 @@ test('the card follows an answer through its reasoning, a running tool and its e
   expect(text()).toBe('Used 1 tool · otherThinking…');
 });
 
-test('an open detail is parsed once, outlives the placeholder and closes with another version', () => {
+test('an open detail is parsed once, and outlives the placeholder', () => {
   const summarize = vi.spyOn(details, 'summarizeToolOutputYaml');
   const { rerender } = renderWithProviders(answer(`${DONE}It`));
   press(/^Used 1 tool/);
@@ -42,7 +42,4 @@ test('an open detail is parsed once, outlives the placeholder and closes with an
   const metadata = { toolActivity: [{ id: 'stored', toolName: 'calculator', durationMs: 850 }] };
   rerender(answer(`${DONE}It is 2`, { nodeId: 'first', metadata }));
   expect(text()).toContain('850msRequestcode1 + 1Resulttwo');
-
-  rerender(answer(`${DONE}Two`, { nodeId: 'second', metadata }));
-  expect(text()).toBe('Used 1 tool · otherTwo');
 });

@@ -10,7 +10,7 @@ export function useActivityExpansion({ isBusy, isThinking }: AssistantActivityMo
   const [seen, setSeen] = useState({ isBusy, isThinking });
   if (seen.isBusy !== isBusy || seen.isThinking !== isThinking) {
     setSeen({ isBusy, isThinking });
-    if (seen.isBusy && !isBusy) setOverride(undefined);
+    if (seen.isBusy !== isBusy) setOverride(undefined);
     if (seen.isThinking !== isThinking) setReasoningExpanded(isThinking);
   }
 

@@ -19,7 +19,6 @@ import { AnswerParts, UnansweredMediaCall } from './AnswerParts';
 import { RowBranches } from './RowBranches';
 import { RowSettingsContext } from './RowSettingsContext';
 import { useAnswerView } from './useAnswerView';
-import { useVersionKey } from './useVersionKey';
 
 const neverChanges = () => () => {};
 
@@ -29,18 +28,12 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const { liveText, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
   const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
   const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
-  const versionKey = useVersionKey(row.message.nodeId);
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
   const author = t('common.chat.messages.fromAssistant');
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
-      <AssistantActivityCard
-        key={versionKey}
-        model={activity}
-        onOpenWebget={onOpenWebget}
-        onOpenWebsearch={onOpenWebsearch}
-      />
+      <AssistantActivityCard model={activity} onOpenWebget={onOpenWebget} onOpenWebsearch={onOpenWebsearch} />
       <AnswerParts parts={parts} rowKey={row.key} isStreaming={row.isStreaming} />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
