@@ -44,7 +44,7 @@ test('a page that the browser translates shows whole answers, and what is going 
   await expect(answer).toHaveText('USED 1 TOOL · SEARCHWait.It is 39,90 €.');
 
   await app.open('/settings/help-docs?article=getting-started.md');
-  await expect(page.getByText('GETTING STARTED')).toHaveCount(2);
+  await expect(page.getByText('YOUR FIRST CHAT')).toBeVisible();
 });
 
 test("a new version's details fill in once it is stored", async ({ page, app, portal }) => {
