@@ -13,7 +13,7 @@ import { isComposing } from '@/ui/keyboard/isComposing.web';
 import type { Repeats } from './takesPress';
 
 const SECOND_PRESS_MS = 250;
-const CHOICES = '[role="checkbox"], [role="menuitem"], [role="radio"], [role="tab"]';
+const CHOICES = '[role="checkbox"], [role="menuitem"], [role="radio"], [role="switch"], [role="tab"]';
 const LINK_IN_TEXT = '[role="link"]:not(a)';
 
 /** `at` is when the key was last seen: it may have been held. */
