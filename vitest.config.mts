@@ -29,7 +29,6 @@ const bundled = [
   '@tanstack/react-query',
   'zustand',
   'zustand/react/shallow',
-  'i18next',
   'expo-router',
   'expo-router/drawer',
   'expo-clipboard',

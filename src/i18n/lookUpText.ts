@@ -1,7 +1,14 @@
 import type { AppLocaleCode } from './appLanguages';
-import type { english } from './en/english';
-import { i18n } from './i18n';
+import { german } from './de/german';
+import { english } from './en/english';
+import { flattenTable } from './flattenTable';
 import type { KeysOf, TextValues } from './textTypes';
+
+/**
+ * Only "common" and "initialChat" hold texts.
+ * @public
+ */
+export const mobileI18nNamespaces = ['common', 'chat', 'agentbar', 'initialChat', 'markdown', 'promptbar', 'sidebar'];
 
 export interface KeysByNamespace {
   common: KeysOf<typeof english.common>;
@@ -10,6 +17,18 @@ export interface KeysByNamespace {
 
 export type Namespace = keyof KeysByNamespace;
 
+type Language = { texts: ReadonlyMap<string, string>; pluralSuffix: (count: number) => string };
+
+/** Flat, so that a key that ends in a value from the server can only ever find a text, never a branch. */
+const textsOf = (tables: typeof german) => new Map(flattenTable(tables));
+const oneOrOther = (count: number) => (count === 1 ? '_one' : '_other');
+
+/** A language needs all that German has. What English has beyond that shows in every language. */
+const languages: Record<AppLocaleCode, Language> = {
+  en: { texts: textsOf(english), pluralSuffix: oneOrOther },
+  de: { texts: textsOf(german), pluralSuffix: oneOrOther },
+};
+
 /** Falls back to English, then to the default text, then to the key. A placeholder without a value stays. */
 export function lookUpText(
   language: AppLocaleCode,
@@ -17,7 +36,12 @@ export function lookUpText(
   key: string,
   values: TextValues = {},
 ): string {
-  // Under `replace`, a placeholder's name can't be taken for one of the library's options.
-  const { count, defaultValue = key } = values;
-  return i18n.t(key, { lng: language, ns: namespace, count, defaultValue, replace: values });
+  const { texts, pluralSuffix } = languages[language];
+  const inEnglish = languages.en.texts;
+  const plain = `${namespace}.${key}`;
+  const counted = values.count === undefined ? plain : plain + pluralSuffix(values.count);
+  const text = texts.get(counted) ?? texts.get(plain) ?? inEnglish.get(counted) ?? inEnglish.get(plain);
+  return (text ?? values.defaultValue ?? key).replace(/\{\{(\w+)\}\}/g, (placeholder, name: string) =>
+    String(values[name] ?? placeholder),
+  );
 }

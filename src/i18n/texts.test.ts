@@ -1,28 +1,29 @@
 import { describe, expect, it } from 'vitest';
+import type { AppLocaleCode } from './appLanguages';
 import { german } from './de/german';
 import { english } from './en/english';
 import { flattenTable } from './flattenTable';
-import type { TextTable } from './textTypes';
 
-const textsOf = (tables: { common: TextTable; initialChat: TextTable }) =>
-  new Map([...flattenTable(tables.common), ...flattenTable(tables.initialChat, 'initialChat.')]);
-const en = textsOf(english);
-const de = textsOf(german);
-
-const pairs = [...de].map(([key, text]) => ({ key, en: en.get(key) ?? '', de: text }));
+const en = new Map(flattenTable(english));
+const translations: Record<Exclude<AppLocaleCode, 'en'>, typeof german> = { de: german };
 
 const placeholders = (text: string) => (text.match(/\{\{.*?\}\}/g) ?? []).sort().join();
 
-describe('the text tables', () => {
-  it('have the same keys, but for six section names and the screens that are English in both', () => {
+describe.each(Object.entries(translations))('the texts in "%s"', (_code, tables) => {
+  const translated = new Map(flattenTable(tables));
+  const pairs = [...translated].map(([key, text]) => ({ key, english: en.get(key) ?? '', text }));
+
+  it('have the same keys, but for six section names and the screens that are English everywhere', () => {
     const englishOnly = ['knowledgebase', 'research', 'solutionsShort', 'studioShort', 'teamMembers', 'teamShort'];
     expect(
-      [...en.keys()].filter((key) => !de.has(key) && !/^common\.(workspace|mcpServers)\./.test(key)).sort(),
-    ).toEqual(englishOnly.map((name) => `navigation.${name}`));
+      [...en.keys()].filter((key) => !translated.has(key) && !/^common\.common\.(workspace|mcpServers)\./.test(key)),
+    ).toEqual(englishOnly.map((name) => `common.navigation.${name}`));
   });
 
-  it('have a text with the same placeholders in both languages', () => {
-    expect(pairs.filter((pair) => !pair.en || !pair.de || placeholders(pair.en) !== placeholders(pair.de))).toEqual([]);
+  it('have the same placeholders', () => {
+    expect(
+      pairs.filter((pair) => !pair.english || !pair.text || placeholders(pair.english) !== placeholders(pair.text)),
+    ).toEqual([]);
   });
 
   it('have both forms of every plural pair', () => {

@@ -1,4 +1,4 @@
-import { currentLanguage } from './i18n';
+import { i18n } from './i18n';
 import { type KeysByNamespace, lookUpText } from './lookUpText';
 import type { Lookup, TextValues } from './textTypes';
 
@@ -8,4 +8,4 @@ export type Translate = Lookup<TextKey>;
 
 /** For code outside React. A component takes `useTranslation`, which re-renders it when the language changes. */
 export const translate: Translate = (key: string, values?: TextValues) =>
-  lookUpText(currentLanguage(), 'common', key, values);
+  lookUpText(i18n.language, 'common', key, values);

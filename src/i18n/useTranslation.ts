@@ -1,6 +1,6 @@
-import { useMemo, useSyncExternalStore } from 'react';
+import { useMemo } from 'react';
 import type { AppLocaleCode } from './appLanguages';
-import { currentLanguage, i18n } from './i18n';
+import { i18n, useLanguage } from './i18n';
 import { type KeysByNamespace, lookUpText, type Namespace } from './lookUpText';
 import type { Lookup, TextValues } from './textTypes';
 
@@ -11,13 +11,8 @@ interface Translation<Name extends Namespace> {
   i18n: typeof i18n;
 }
 
-function onLanguageChange(listener: () => void): () => void {
-  i18n.on('languageChanged', listener);
-  return () => i18n.off('languageChanged', listener);
-}
-
 export function useTranslation<Name extends Namespace = 'common'>(namespace?: Name): Translation<Name> {
-  const language = useSyncExternalStore(onLanguageChange, currentLanguage);
+  const { language } = useLanguage();
   return useMemo(
     () => ({
       t: (key: string, values?: TextValues) => lookUpText(language, namespace ?? 'common', key, values),
