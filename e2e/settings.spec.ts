@@ -119,34 +119,18 @@ test('a priming entry is stored with its first save and keeps its typed texts un
   await expect(page.getByText('No priming entries yet.')).toBeVisible();
 });
 
-test('a priming text from another device shows before an edit replaces it, and stays after Cancel', async ({
-  page,
-  app,
-  portal,
-}) => {
+test('a priming text that another device has changed stays beside the edit', async ({ page, app, portal }) => {
   const { control } = portal;
   const entry = { id: 'a', enabled: true, userInput: 'Hi', assistantResponse: 'Yes' };
   control.patchSettings({ primingData: [entry] });
   await app.openSignedIn('/settings/priming');
-  async function saveOver(userInput: string): Promise<void> {
-    await button(page, 'Edit').click();
-    await page.getByRole('textbox', { name: 'Your message' }).fill('Here');
-    control.patchSettings({ primingData: [{ ...entry, userInput, assistantResponse: 'No' }] });
-    await button(page, 'Save').click();
-    await expect(page.getByRole('alert')).toContainText('changed elsewhere');
-    await expect(page.getByText(`Your message, other version: “${userInput}”`)).toBeVisible();
-  }
-
-  await saveOver('There');
-  await button(page, 'Cancel').click();
-  await expect(page.getByRole('alert')).toHaveCount(0);
-  await expect(page.getByRole('group', { name: 'There' })).toBeVisible();
-
-  await saveOver('Where');
-  expect(control.readSettings().primingData).toMatchObject([{ userInput: 'Where' }]);
+  await button(page, 'Edit').click();
+  await page.getByRole('textbox', { name: 'Your message' }).fill('Here');
+  control.patchSettings({ primingData: [{ ...entry, userInput: 'There' }] });
   await button(page, 'Save').click();
+  await expect(page.getByRole('group', { name: 'There' })).toBeVisible();
   await expect(page.getByRole('group', { name: 'Here' })).toBeVisible();
-  expect(control.readSettings().primingData).toEqual([{ ...entry, userInput: 'Here', assistantResponse: 'No' }]);
+  expect(control.readSettings().primingData).toMatchObject([{ userInput: 'There' }, { userInput: 'Here' }]);
 });
 
 test('a policy hides rows, or locks them with a note', async ({ page, app, portal }) => {

@@ -1,13 +1,7 @@
 import { expect, test } from 'vitest';
 import { buildConsentActionBody, hasAnyConsent, isPluginGranted, listExternalPlugins } from './consents';
 import { buildLanguageRows, setLanguageSelected, setRegionSelected } from './orvanePatterns';
-import {
-  createPrimingEntry,
-  findUnseenTexts,
-  normalizePrimingEntries,
-  savePrimingTexts,
-  setPrimingEntryEnabled,
-} from './primingEntries';
+import { createPrimingEntry, normalizePrimingEntries, savePrimingEdit, setPrimingEntryEnabled } from './primingEntries';
 
 test.each([
   [['FR'], 'US', true, ['GLOBAL', 'US']],
@@ -32,37 +26,24 @@ test('a selected language without a pack gets a row under its code', () => {
   expect(rows.map(({ label }) => label)).toEqual(['Deutsch', 'IT', 'CONSTRUCTOR']);
 });
 
-test('priming entries are narrowed, set and not flipped, and restored by a save', () => {
+test('priming entries are narrowed, and set, not flipped', () => {
   const entries = normalizePrimingEntries([null, { id: '' }, { id: 'a', userInput: 5, extra: 1 }]);
   expect(entries).toEqual([createPrimingEntry('a')]);
   expect(setPrimingEntryEnabled(entries, 'a', true)).toEqual(entries);
-  const texts = { userInput: ' Hi ', assistantResponse: '' };
-  expect(savePrimingTexts(entries, 'gone', { texts, before: texts })).toEqual([
-    ...entries,
-    { id: 'gone', enabled: true, ...texts },
-  ]);
 });
 
-const BEFORE = { userInput: 'Hi', assistantResponse: 'Yes' };
-
 test.each([
-  { name: 'follows an untouched text', typed: 'Hi', stored: 'There', saved: 'There' },
-  { name: 'finds its own text', typed: 'Here', stored: 'Here', saved: 'Here' },
-  { name: 'asks about another text', typed: 'Here', stored: 'There', unseen: 'There', saved: 'Here' },
-  { name: 'replaces the text told of', typed: 'Here', stored: 'There', found: 'There', saved: 'Here' },
-  { name: 'asks about a newer one', typed: 'Here', stored: 'Or', found: 'There', unseen: 'Or', saved: 'Here' },
-  { name: 'brings back the old text over the one told of', typed: 'Hi', stored: 'There', found: 'There', saved: 'Hi' },
-  { name: 'brings it back over what a failed save has stored', typed: 'Hi', stored: 'Here', sent: 'Here', saved: 'Hi' },
-])('a priming edit $name', ({ typed, stored, found, sent, unseen, saved }) => {
-  const entries = [{ ...createPrimingEntry('a'), userInput: stored, assistantResponse: 'No' }];
-  const edit = {
-    texts: { ...BEFORE, userInput: typed },
-    before: BEFORE,
-    sent: sent ? { ...BEFORE, userInput: sent } : undefined,
-    found: found ? { userInput: found } : undefined,
-  };
-  expect(findUnseenTexts(entries, 'a', edit)).toEqual(unseen ? { userInput: unseen } : {});
-  expect(savePrimingTexts(entries, 'a', edit)).toMatchObject([{ userInput: saved, assistantResponse: 'No' }]);
+  { name: 'replaces the text that it was opened with', stored: 'Hi', saved: ['Here'] },
+  { name: 'finds its own text, stored by a save whose answer got lost', stored: 'Here', saved: ['Here'] },
+  { name: 'leaves a text from elsewhere, and becomes an entry of its own', stored: 'There', saved: ['There', 'Here'] },
+  { name: 'brings back an entry that is gone', stored: undefined, saved: ['Here'] },
+])('a priming edit $name', ({ stored, saved }) => {
+  const before = { userInput: 'Hi', assistantResponse: 'Yes' };
+  const entries = stored ? [{ ...createPrimingEntry('a'), ...before, userInput: stored }] : [];
+  const edit = { before, texts: { ...before, userInput: 'Here' } };
+  expect(savePrimingEdit(entries, 'a', edit, 'b')).toEqual(
+    saved.map((userInput, index) => ({ ...before, id: index === 0 ? 'a' : 'b', enabled: true, userInput })),
+  );
 });
 
 test.each([

@@ -244,9 +244,6 @@ export const mobileSettings: typeof english = {
     addEntry: 'Eintrag hinzufügen',
     entryEnabled: 'Eintrag aktiviert',
     untitledEntry: 'Neuer Eintrag',
-    changedElsewhere:
-      'Dieser Priming-Eintrag wurde anderswo geändert. Speichere erneut, um die andere Fassung zu ersetzen.',
-    otherVersion: '{{field}}, andere Fassung: „{{text}}“',
   },
   orvaneMode: {
     unavailable: 'Der Orvane-Modus ist für dein Konto nicht verfügbar.',

@@ -240,8 +240,6 @@ export const mobileSettings = {
     addEntry: 'Add entry',
     entryEnabled: 'Entry enabled',
     untitledEntry: 'New entry',
-    changedElsewhere: 'This priming entry has been changed elsewhere. Save again to replace that version with yours.',
-    otherVersion: '{{field}}, other version: “{{text}}”',
   },
   orvaneMode: {
     unavailable: 'Orvane mode is not available for your account.',

@@ -1,22 +1,15 @@
 import { StyleSheet, View } from 'react-native';
-import {
-  PRIMING_TEXT_FIELDS,
-  isPrimingEntrySavable,
-  type PrimingEdit,
-  type PrimingTexts,
-} from '@/core/preferences/primingEntries';
+import { PRIMING_TEXT_FIELDS, isPrimingEntrySavable, type PrimingTexts } from '@/core/preferences/primingEntries';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
-import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { TextField } from '@/ui/inputs/TextField';
-import { AppText } from '@/ui/text/AppText';
 
 const TEXTS = 'common.mobileSettings.priming';
 
 type Props = {
   autoFocus: boolean;
-  edit: PrimingEdit;
+  texts: PrimingTexts;
   isBusy: boolean;
   /** The editor stays open until its write has succeeded, so that a failure loses nothing. */
   isSaving: boolean;
@@ -25,10 +18,8 @@ type Props = {
   onSave: () => void;
 };
 
-export function PrimingEditor({ autoFocus, edit, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
+export function PrimingEditor({ autoFocus, texts, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
   const { t } = useTranslation();
-  const { colors } = useTheme();
-  const { texts, found } = edit;
   return (
     <View style={styles.editor}>
       {PRIMING_TEXT_FIELDS.map((field) => (
@@ -56,15 +47,6 @@ export function PrimingEditor({ autoFocus, edit, isBusy, isSaving, onChange, onC
           {t(`${TEXTS}.save`)}
         </PrimaryButton>
       </View>
-      {PRIMING_TEXT_FIELDS.map((field) => {
-        const text = found?.[field];
-        if (text === undefined) return null;
-        return (
-          <AppText key={field} variant="caption" color={colors.textMuted}>
-            {t(`${TEXTS}.otherVersion`, { field: t(`${TEXTS}.${field}Label`), text })}
-          </AppText>
-        );
-      })}
     </View>
   );
 }

@@ -5,6 +5,7 @@ import {
   normalizePrimingEntries,
   type PrimingEntry,
   removePrimingEntry,
+  savePrimingEdit,
   setPrimingEntryEnabled,
 } from '@/core/preferences/primingEntries';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -21,7 +22,7 @@ import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SettingsGroup } from '@/ui/settings/SettingsGroup';
 import { SettingToggleRow } from '@/ui/settings/SettingToggleRow';
 import { PrimingEditor } from './PrimingEditor';
-import { applyPrimingEdit, primingEdits } from './primingEdits';
+import { primingEdits } from './primingEdits';
 
 const TEXTS = 'common.mobileSettings.priming';
 
@@ -54,12 +55,10 @@ export function PrimingScreen() {
     const edit = edits.get(entry.id);
     if (edit) {
       const save = () => {
-        const saved = { ...edit, sent: edit.texts };
-        primingEdits.change(entry.id, saved);
         change(
-          (list) => applyPrimingEdit(list, entry.id, edit),
+          (list) => savePrimingEdit(list, entry.id, edit, crypto.randomUuid()),
           // The focus goes from the closed editor to the nearest control, and those are disabled until the save has ended.
-          () => setTimeout(() => primingEdits.end(entry.id, saved)),
+          () => setTimeout(() => primingEdits.end(entry.id, edit)),
         );
         setSavedId(entry.id);
       };
@@ -71,7 +70,7 @@ export function PrimingScreen() {
         <PrimingEditor
           key={entry.id}
           autoFocus={entry.id === openedId}
-          edit={edit}
+          texts={edit.texts}
           isBusy={isBusy}
           isSaving={isSaving && savedId === entry.id}
           onChange={(texts) => primingEdits.change(entry.id, { ...edit, texts })}
