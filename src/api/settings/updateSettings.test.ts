@@ -103,10 +103,13 @@ test('a save answered after the sign-out leaves nothing in the cache', async () 
   expect(cached()).toBeUndefined();
 });
 
-test('an empty answer to the save only marks the cached document stale', async () => {
+test.each([
+  ['is empty', () => new Response('')],
+  ['gets lost', () => Promise.reject(new TypeError('Connection reset'))],
+])('an answer to the save that %s only marks the cached document stale', async (_, answer) => {
   queryClient.setQueryData(queryKeys.settings, { darkMode: 'light' });
-  scriptPortal((request) => (request.method === 'POST' ? new Response('') : settingsEndpoint(request)));
-  await persistAccountSetting('darkMode', 'dark');
+  scriptPortal((request) => (request.method === 'POST' ? answer() : settingsEndpoint(request)));
+  await persistAccountSetting('darkMode', 'dark').catch(() => undefined);
   expect(queryClient.getQueryState(queryKeys.settings)).toMatchObject({
     data: { darkMode: 'light' },
     isInvalidated: true,

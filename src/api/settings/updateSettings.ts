@@ -20,6 +20,7 @@ export type SettingsChange = (current: SettingsDocument) => SettingsDocument;
 
 const writes = createSerialQueue();
 
+/** Without an answer, the change may have been stored or not, so the document is read again. */
 function publish(saved: SettingsDocument | undefined): void {
   const entry = { queryKey: queryKeys.settings };
   if (!saved) return void queryClient.invalidateQueries(entry);
@@ -35,8 +36,12 @@ export function updateSettings(change: SettingsChange): Promise<SettingsDocument
     requireSession(sessionEnded);
     const current = await fetchSettings();
     requireSession(sessionEnded);
-    const saved = await saveSettings(change(current));
-    if (!sessionEnded.aborted) publish(saved);
+    let saved: SettingsDocument | undefined;
+    try {
+      saved = await saveSettings(change(current));
+    } finally {
+      if (!sessionEnded.aborted) publish(saved);
+    }
     return saved;
   });
 }

@@ -34,11 +34,12 @@ export function PrivacyScreen() {
   const plugins = listExternalPlugins(catalog.data ?? []);
 
   // The write counts as running until the record has been read again, or a switch would show its old state as final.
+  // One whose answer got lost may have been stored, too.
   const saving = useAction(
-    async (body: ConsentActionBody) => {
-      await postPrivacyConsent(body);
-      await cache.invalidateQueries({ queryKey: queryKeys.privacyConsents }, { throwOnError: true });
-    },
+    (body: ConsentActionBody) =>
+      postPrivacyConsent(body).finally(() =>
+        cache.invalidateQueries({ queryKey: queryKeys.privacyConsents }, { throwOnError: true }),
+      ),
     'common.mobileSettings.errors.saveFailed',
     { keepsError: true, whatFailed: 'common.frame.missed.setting' },
   );
