@@ -125,12 +125,14 @@ test('a priming text that another device has changed stays beside the edit', asy
   control.patchSettings({ primingData: [entry] });
   await app.openSignedIn('/settings/priming');
   await button(page, 'Edit').click();
-  await page.getByRole('textbox', { name: 'Your message' }).fill('Here');
-  control.patchSettings({ primingData: [{ ...entry, userInput: 'There' }] });
+  await page.getByRole('textbox', { name: 'Your message' }).fill('Typed here');
+  control.patchSettings({ primingData: [{ ...entry, userInput: 'Typed elsewhere' }] });
   await button(page, 'Save').click();
-  await expect(page.getByRole('group', { name: 'There' })).toBeVisible();
-  await expect(page.getByRole('group', { name: 'Here' })).toBeVisible();
-  expect(control.readSettings().primingData).toMatchObject([{ userInput: 'There' }, { userInput: 'Here' }]);
+  for (const name of ['Typed elsewhere', 'Typed here']) await expect(page.getByRole('group', { name })).toBeVisible();
+  expect(control.readSettings().primingData).toMatchObject([
+    { userInput: 'Typed elsewhere' },
+    { userInput: 'Typed here' },
+  ]);
 });
 
 test('a policy hides rows, or locks them with a note', async ({ page, app, portal }) => {

@@ -5,11 +5,9 @@ import { goBackOr } from '@/state/goBackOr';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { Spinner } from '@/ui/feedback/Spinner';
 import { SETTINGS_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { LeafScreen } from '@/ui/layout/LeafScreen';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
-import { useIsPolicySettled } from './useUserControls';
 
 type Props = ComponentProps<typeof LeafScreen> & {
   /** Replaces the content: says why the account or the portal doesn't offer this screen. */
@@ -24,8 +22,6 @@ const backToSettings = () => goBackOr('/(tabs)/settings');
 export function SettingsFrame({ unavailable, error, onBack = backToSettings, children, ...screen }: Props) {
   const { colors } = useTheme();
   const { bottom } = useSafeAreaInsets();
-  const isPolicySettled = useIsPolicySettled();
-  const content = unavailable ? <SettingsFootnote>{unavailable}</SettingsFootnote> : children;
   // A phone's keyboard would cover the error.
   useEffect(() => {
     if (error) Keyboard.dismiss();
@@ -34,7 +30,7 @@ export function SettingsFrame({ unavailable, error, onBack = backToSettings, chi
   return (
     <View style={[styles.fill, { backgroundColor: colors.backgroundAlt }]}>
       <LeafScreen onBack={onBack} {...screen}>
-        {isPolicySettled ? content : <Spinner fill />}
+        {unavailable ? <SettingsFootnote>{unavailable}</SettingsFootnote> : children}
       </LeafScreen>
       {error ? (
         <View style={[styles.error, { marginBottom: bottom }]}>

@@ -7,7 +7,6 @@ import { useLanguageSync } from '@/state/preferences/useLanguageSync';
 import { spacing } from '@/theme/scales';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { Spinner } from '@/ui/feedback/Spinner';
 import { SETTINGS_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { Screen } from '@/ui/layout/Screen';
 import { AppearanceSelector } from '@/ui/settings/AppearanceSelector';
@@ -15,7 +14,6 @@ import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { useAction } from '@/ui/useAction';
 import { SettingsRows } from './tab/SettingsRows';
 import { AppVersionFootnote } from './tab/AppVersionFootnote';
-import { useIsPolicySettled } from './useUserControls';
 
 export function SettingsScreen() {
   const { t } = useTranslation();
@@ -27,16 +25,10 @@ export function SettingsScreen() {
       leading={<DrawerToggleButton />}
       maxContentWidth={SETTINGS_CONTENT_MAX_WIDTH}
     >
-      {useIsPolicySettled() ? (
-        <>
-          <SettingsRows />
-          <AppearanceSection />
-          <SignOutButton />
-          <AppVersionFootnote />
-        </>
-      ) : (
-        <Spinner fill />
-      )}
+      <SettingsRows />
+      <AppearanceSection />
+      <SignOutButton />
+      <AppVersionFootnote />
     </Screen>
   );
 }

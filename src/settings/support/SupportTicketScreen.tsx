@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import {
   isSupportTicketSubmittable,
@@ -44,8 +45,9 @@ export function SupportTicketScreen({ type }: Props) {
 function TicketForm({ type }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { fields, change, sentTitle } = useTicketForm(type);
-  const sending = useAction(() => sendTicket(type), `${TEXTS}.sendFailed`, {
+  const { fields, change } = useTicketForm(type);
+  const [sentTitle, setSentTitle] = useState<string>();
+  const sending = useAction(() => sendTicket(type).then(setSentTitle), `${TEXTS}.sendFailed`, {
     workId: `ticket.${type}`,
     whatFailed: 'common.frame.missed.ticket',
   });

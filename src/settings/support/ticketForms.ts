@@ -1,7 +1,4 @@
-import { useEffect } from 'react';
-import { create } from 'zustand';
 import { submitSupportTicket } from '@/api/services/support';
-import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import {
   buildSupportTicketBody,
@@ -27,28 +24,19 @@ const forms = createKeptForms<TicketFields>({
   isWorthKeeping: ({ title, description }) => title !== '' || description !== '',
 });
 
-/** The titles of the last tickets sent. A form that was left meanwhile confirms its own at the next opening. */
-const useSentTitles = create<Partial<Record<TicketType, string>>>(() => ({}));
-onSessionEnd(() => useSentTitles.setState({}, true));
-
-export async function sendTicket(type: TicketType): Promise<void> {
+/** Returns the title that was sent. */
+export async function sendTicket(type: TicketType): Promise<string | undefined> {
   const form = forms.get(type);
-  if (!form) return;
+  if (!form) return undefined;
   const sessionEnded = sessionSignal();
   await submitSupportTicket(buildSupportTicketBody({ type, ...form }));
   forms.end(type, form);
-  if (sessionEnded.aborted) return;
-  forms.change(type, { ...EMPTY, category: form.category });
-  useSentTitles.setState({ [type]: form.title.trim() });
+  if (!sessionEnded.aborted) forms.change(type, { ...EMPTY, category: form.category });
+  return form.title.trim();
 }
 
 export function useTicketForm(type: TicketType) {
   const fields = forms.useForms().get(type) ?? EMPTY;
-  const sentTitle = useSentTitles((titles) => titles[type]);
-  useEffect(() => () => useSentTitles.setState({ [type]: undefined }), [type]);
-  return {
-    fields,
-    change: (changes: Partial<TicketFields>) => forms.change(type, { ...(forms.get(type) ?? EMPTY), ...changes }),
-    sentTitle,
-  };
+  const change = (changes: Partial<TicketFields>) => forms.change(type, { ...(forms.get(type) ?? EMPTY), ...changes });
+  return { fields, change };
 }
