@@ -1,12 +1,10 @@
 import { useEffect } from 'react';
 import { useSettings } from '@/api/sharedQueries';
 import { useAuth } from '@/auth/useAuth';
+import { appearanceChoice } from '@/state/preferences/appearanceChoice';
 import { getStoredAppearanceMode, setStoredAppearanceMode } from '@/state/preferences/storedAppearanceMode';
-import { appearanceSettled, usePreferenceChoices } from '@/state/preferences/usePreferenceChoices';
 import { isAppearanceMode } from '@/theme/appearanceMode';
 import { useAppTheme } from '@/theme/useAppTheme';
-
-const isSettled = () => usePreferenceChoices.getState().isAppearanceSettled;
 
 /** The device's mode and the account's arrive in either order. The account's is applied once; the user's choice wins. */
 export function AppearanceBootstrap(): null {
@@ -16,7 +14,7 @@ export function AppearanceBootstrap(): null {
   useEffect(() => {
     let isInPlace = true;
     void getStoredAppearanceMode().then((stored) => {
-      if (stored && isInPlace && !isSettled()) setMode(stored);
+      if (stored && isInPlace && !appearanceChoice.isSettled) setMode(stored);
     });
     return () => {
       isInPlace = false;
@@ -24,8 +22,8 @@ export function AppearanceBootstrap(): null {
   }, [setMode]);
 
   useEffect(() => {
-    if (!isAppearanceMode(accountMode) || isSettled()) return;
-    appearanceSettled();
+    if (!isAppearanceMode(accountMode) || appearanceChoice.isSettled) return;
+    appearanceChoice.isSettled = true;
     setMode(accountMode);
     void setStoredAppearanceMode(accountMode);
   }, [accountMode, setMode]);

@@ -8,10 +8,10 @@ import { getStoredAppLanguage } from '@/i18n/storedAppLanguage';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { fakeLocale } from '@/platform/locale/locale.fake';
+import { appearanceChoice } from '@/state/preferences/appearanceChoice';
 import { getStoredAppearanceMode } from '@/state/preferences/storedAppearanceMode';
 import { useAppearanceSync } from '@/state/preferences/useAppearanceSync';
 import { useLanguageSync } from '@/state/preferences/useLanguageSync';
-import { usePreferenceChoices } from '@/state/preferences/usePreferenceChoices';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { AppearanceBootstrap } from './AppearanceBootstrap';
 import { AppQueryProvider } from './AppQueryProvider';
@@ -37,7 +37,7 @@ const settle = () => act(() => new Promise<void>((resolve) => setTimeout(resolve
 beforeEach(async () => {
   portal = { settings: { darkMode: 'dark', preferredLanguage: 'en' } };
   queryClient.clear();
-  usePreferenceChoices.setState(usePreferenceChoices.getInitialState());
+  appearanceChoice.isSettled = false;
   await i18n.changeLanguage('en');
   vi.stubGlobal('fetch', async (_url: string, { method, body }: { method?: string; body: string }) => {
     if (method === 'POST' && portal.refusesSaves) return Response.json({ error: 'Storage is full' }, { status: 500 });

@@ -1,19 +1,19 @@
+import { persistAccountSetting } from '@/api/settings/accountSettings';
 import type { AppearanceMode } from '@/theme/appearanceMode';
 import { useAppTheme } from '@/theme/useAppTheme';
 import { useAction } from '@/ui/useAction';
-import { savePreference } from './savePreference';
+import { appearanceChoice } from './appearanceChoice';
 import { setStoredAppearanceMode } from './storedAppearanceMode';
-import { appearanceSettled } from './usePreferenceChoices';
 
 /** A choice shows at once and stays, on the screen and on the device, even when the account save fails. */
 export function useAppearanceSync() {
   const { mode, setMode } = useAppTheme();
   const choosing = useAction(
     (chosen: AppearanceMode) => {
-      appearanceSettled();
+      appearanceChoice.isSettled = true;
       setMode(chosen);
       void setStoredAppearanceMode(chosen);
-      return savePreference('darkMode', chosen);
+      return persistAccountSetting('darkMode', chosen);
     },
     'common.mobileSettings.errors.saveFailed',
     { whatFailed: 'common.frame.missed.setting' },
