@@ -102,12 +102,10 @@ test.describe('the knowledge base in two panes', () => {
     await button(page, /^Tone of voice/).click();
     release();
 
-    const failedRow = button(page, 'Travel expenses Save failed');
-    await expect(failedRow).toBeVisible();
-    await expect(page.getByRole('alert')).toBeHidden();
-    await failedRow.click();
+    await expect(page.getByRole('alert')).toContainText('Could not save the note');
+    await expect(page.getByRole('alert')).toContainText('Disk full');
+    await button(page, 'Travel expenses Unsaved changes').click();
     await expect(field(page, 'Markdown')).toHaveValue('Worth keeping');
-    await expect(page.getByRole('alert')).toHaveText('Disk full');
   });
 
   test('keeps what was typed in a note that is gone, until it is given up', async ({ page, app, portal }) => {

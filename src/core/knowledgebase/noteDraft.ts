@@ -6,18 +6,15 @@ import type { KnowledgebaseEntry } from './knowledgebaseEntry';
 
 export type NoteField = 'title' | 'summary' | 'contentMarkdown';
 export type NoteTexts = Record<NoteField, string>;
-export type NoteEdits = Partial<NoteTexts>;
-export type NoteStatus = { kind: 'success' | 'error'; text: string };
 
 export type NoteDraft = {
   texts: NoteTexts;
   setFrom: NoteTexts;
-  isSaving: boolean;
-  status?: NoteStatus;
-  /** The edits that the last save has sent. They may be stored although that save failed. */
-  sent?: NoteEdits;
-  /** The version from elsewhere that the last save has found and told of. The next save may replace it, and no other. */
-  found?: NoteTexts;
+  /**
+   * What saves have sent, which may be stored although they failed, and what they have found from elsewhere and told
+   * of. The next save may replace these versions, and no others.
+   */
+  known?: readonly NoteTexts[];
   /** The draft that the user has just given up, and can still bring back. */
   discarded?: NoteDraft;
 };
@@ -30,19 +27,13 @@ function mapFields(textOf: (field: NoteField) => string): NoteTexts {
 
 const NO_TEXTS = mapFields(() => '');
 
-export const EMPTY_DRAFT: NoteDraft = { texts: NO_TEXTS, setFrom: NO_TEXTS, isSaving: false };
+export const EMPTY_DRAFT: NoteDraft = { texts: NO_TEXTS, setFrom: NO_TEXTS };
 
-const textsOf = (entry: KnowledgebaseEntry) => mapFields((field) => entry[field] ?? '');
+export const textsOf = (entry: KnowledgebaseEntry) => mapFields((field) => entry[field] ?? '');
 const isEdited = ({ texts, setFrom }: NoteDraft, field: NoteField) => texts[field] !== setFrom[field];
 
 export function hasUnsavedEdits(draft: NoteDraft): boolean {
   return FIELDS.some((field) => isEdited(draft, field));
-}
-
-export function editsOf(draft: NoteDraft): NoteEdits {
-  return Object.fromEntries(
-    FIELDS.filter((field) => isEdited(draft, field)).map((field) => [field, draft.texts[field]]),
-  );
 }
 
 /** Sets every field from the entry, but for the edits. One that is stored by now is an edit no more. */
@@ -51,50 +42,27 @@ export function followEntry(draft: NoteDraft, entry: KnowledgebaseEntry | undefi
   const stored = textsOf(entry);
   const keepEdits = (held: NoteTexts) =>
     mapFields((field) => (isEdited(draft, field) && draft.texts[field] !== stored[field] ? held : stored)[field]);
-  const next = { ...draft, texts: keepEdits(draft.texts), setFrom: keepEdits(draft.setFrom) };
-  // The failed save has arrived after all.
-  return hasUnsavedEdits(draft) && !hasUnsavedEdits(next) ? { ...next, status: undefined } : next;
+  return { ...draft, texts: keepEdits(draft.texts), setFrom: keepEdits(draft.setFrom) };
 }
 
 /** Whether a save would replace a text that the user has never seen. */
 export function isChangedElsewhere(draft: NoteDraft, entry: KnowledgebaseEntry): boolean {
   const stored = textsOf(entry);
-  const known = [draft.texts, draft.setFrom, draft.sent, draft.found];
-  return FIELDS.some((field) => isEdited(draft, field) && !known.some((texts) => texts?.[field] === stored[field]));
+  const known = [draft.texts, draft.setFrom, ...(draft.known ?? [])];
+  return FIELDS.some((field) => isEdited(draft, field) && !known.some((texts) => texts[field] === stored[field]));
 }
 
 export function textTyped(draft: NoteDraft, field: NoteField, text: string): NoteDraft {
   return { ...draft, texts: { ...draft.texts, [field]: text }, discarded: undefined };
 }
 
-export function saveStarted(draft: NoteDraft): NoteDraft {
-  return { ...draft, isSaving: true, status: undefined, discarded: undefined };
+export function versionKnown(draft: NoteDraft, version: NoteTexts): NoteDraft {
+  return { ...draft, known: [...(draft.known ?? []), version] };
 }
 
-export function saveSent(draft: NoteDraft, sent: NoteEdits): NoteDraft {
-  return { ...draft, sent };
-}
-
-/** What was typed during the save is the next edit. */
-export function saveSucceeded({ texts, setFrom, sent }: NoteDraft, text: string): NoteDraft {
-  return { texts, setFrom: { ...setFrom, ...sent }, isSaving: false, status: { kind: 'success', text } };
-}
-
-export function confirmationEnded(draft: NoteDraft): NoteDraft {
-  return { ...draft, status: undefined };
-}
-
-export function saveFailed(draft: NoteDraft, text: string): NoteDraft {
-  return { ...draft, isSaving: false, status: { kind: 'error', text } };
-}
-
-/** The note can't be saved any more, which the editor tells from the note itself. */
-export function saveRuledOut(draft: NoteDraft): NoteDraft {
-  return { ...draft, isSaving: false };
-}
-
-export function foundChangedElsewhere(draft: NoteDraft, entry: KnowledgebaseEntry, text: string): NoteDraft {
-  return { ...saveFailed(draft, text), found: textsOf(entry) };
+/** What was typed since the draft was sent is the next edit. */
+export function saveSucceeded({ texts, setFrom }: NoteDraft, sent: NoteDraft): NoteDraft {
+  return { texts, setFrom: mapFields((field) => (isEdited(sent, field) ? sent.texts : setFrom)[field]) };
 }
 
 /** Goes back to the stored texts, or to nothing when the note is gone. */
@@ -102,12 +70,12 @@ export function editsDiscarded(draft: NoteDraft, entry: KnowledgebaseEntry | und
   return { ...followEntry(EMPTY_DRAFT, entry), discarded: draft };
 }
 
-/** Only edits outlast the editor, and a save that is under way. */
+/** Only edits outlast the editor. */
 export function noteLeft(draft: NoteDraft): NoteDraft {
-  return draft.isSaving || hasUnsavedEdits(draft) ? draft : EMPTY_DRAFT;
+  return hasUnsavedEdits(draft) ? draft : EMPTY_DRAFT;
 }
 
 /** A draft at rest says no more than the listed entry. */
 export function isAtRest(draft: NoteDraft): boolean {
-  return !draft.isSaving && !draft.status && !draft.discarded && !hasUnsavedEdits(draft);
+  return !draft.discarded && !hasUnsavedEdits(draft);
 }

@@ -13,6 +13,7 @@ export const frame: typeof english = {
   otherFailures_other: '{{count}} weitere Fehler',
   missed: {
     setting: 'Einstellung nicht gespeichert',
+    note: 'Notiz nicht gespeichert',
     chat: 'Chat nicht geändert',
     chatDeletion: 'Chat nicht gelöscht',
     chatMove: 'Chat nicht verschoben',

@@ -12,6 +12,7 @@ export const frame = {
   /** Names what failed after its screen was left. The reason stands below. */
   missed: {
     setting: 'Could not save a setting',
+    note: 'Could not save the note',
     chat: 'Could not change the chat',
     chatDeletion: 'Could not delete the chat',
     chatMove: 'Could not move the chat',

@@ -4,12 +4,12 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { changeDraft } from './noteDrafts';
 
-type Props = { entryId: string; entry: KnowledgebaseEntry | undefined; draft: NoteDraft };
+type Props = { entryId: string; entry: KnowledgebaseEntry | undefined; draft: NoteDraft; disabled: boolean };
 
 /** The way back to the stored texts, and from there to the edits again while the note stays open. */
-export function DiscardEdits({ entryId, entry, draft }: Props) {
+export function DiscardEdits({ entryId, entry, draft, disabled }: Props) {
   const { t } = useTranslation();
-  const { discarded, isSaving } = draft;
+  const { discarded } = draft;
   if (discarded) {
     return (
       <PrimaryButton variant="ghost" onPress={() => changeDraft(entryId, () => discarded)}>
@@ -21,7 +21,7 @@ export function DiscardEdits({ entryId, entry, draft }: Props) {
   return (
     <PrimaryButton
       variant="ghost"
-      disabled={isSaving}
+      disabled={disabled}
       onPress={() => changeDraft(entryId, (held) => editsDiscarded(held, entry))}
     >
       {t('common.mobileKnowledgebase.editor.discard')}

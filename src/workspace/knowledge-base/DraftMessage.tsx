@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { hasUnsavedEdits, type NoteDraft } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
@@ -10,15 +9,19 @@ import { useIsDeviceFull } from './noteDrafts';
 /** Why the note can't be saved. */
 export type Lock = 'deleted' | 'encrypted' | 'collaborative' | 'readOnly';
 
-type Props = { draft: NoteDraft; lock: Lock | undefined; isEditable: boolean };
+type Props = {
+  lock: Lock | undefined;
+  isEditable: boolean;
+  isEdited: boolean;
+  isSaved: boolean;
+  saveError: string | null;
+};
 
 /** What has become of the user's edits. */
-export function DraftMessage({ draft, lock, isEditable }: Props) {
+export function DraftMessage({ lock, isEditable, isEdited, isSaved, saveError }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const isDeviceFull = useIsDeviceFull();
-  const isEdited = hasUnsavedEdits(draft);
-  const { status } = draft;
 
   const alert = (text: string) => (
     <AlertText variant="caption" color={colors.errorText}>
@@ -33,9 +36,9 @@ export function DraftMessage({ draft, lock, isEditable }: Props) {
   function renderMessage() {
     if (lock && isEdited) return alert(t(`common.mobileKnowledgebase.cannotTakeEdits.${lock}`));
     if (lock === 'deleted') return note(t('common.mobileKnowledgebase.gone'));
-    if (status?.kind === 'error') return alert(status.text);
-    if (status) return <SuccessText>{status.text}</SuccessText>;
+    if (isEdited && saveError) return alert(saveError);
     if (isEdited) return note(t(`common.mobileKnowledgebase.editor.${isDeviceFull ? 'cannotKeep' : 'kept'}`));
+    if (isSaved) return <SuccessText>{t('common.mobileKnowledgebase.editor.saved')}</SuccessText>;
     return isEditable && note(t('common.mobileKnowledgebase.editor.noEdits'));
   }
 

@@ -1,12 +1,13 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useMemo } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
-import { followEntry, noteLeft, type NoteField } from '@/core/knowledgebase/noteDraft';
+import { followEntry, hasUnsavedEdits, noteLeft, type NoteField } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
 import { Card } from '@/ui/layout/Card';
+import { useAction } from '@/ui/useAction';
 import { InfoCard } from '@/workspace/parts/InfoCard';
 import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
 import { DiscardEdits } from './DiscardEdits';
@@ -59,6 +60,15 @@ function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
     useDraft(entryId, (held) => held),
     entry,
   );
+  const [isSaved, setIsSaved] = useState(false);
+  const saving = useAction(
+    async () => {
+      setIsSaved(false);
+      setIsSaved(await saveNote(entryId));
+    },
+    'common.mobileKnowledgebase.editor.saveFailed',
+    { workId: `note.${entryId}`, whatFailed: 'common.frame.missed.note' },
+  );
   const field = (name: NoteField) => (
     <NoteTextField entryId={entryId} field={name} text={draft.texts[name]} isEditable={isEditable} />
   );
@@ -68,17 +78,19 @@ function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
       {field('title')}
       {field('summary')}
       {field('contentMarkdown')}
-      <DraftMessage draft={draft} lock={lock} isEditable={isEditable} />
+      <DraftMessage
+        lock={lock}
+        isEditable={isEditable}
+        isEdited={hasUnsavedEdits(draft)}
+        isSaved={isSaved}
+        saveError={saving.error}
+      />
       {isEditable && (
-        <PrimaryButton
-          disabled={draft.texts.title.trim() === ''}
-          loading={draft.isSaving}
-          onPress={() => void saveNote(entryId)}
-        >
+        <PrimaryButton disabled={draft.texts.title.trim() === ''} loading={saving.busy} onPress={() => saving.run()}>
           {t('common.mobileKnowledgebase.editor.save')}
         </PrimaryButton>
       )}
-      <DiscardEdits entryId={entryId} entry={entry} draft={draft} />
+      <DiscardEdits entryId={entryId} entry={entry} draft={draft} disabled={saving.busy} />
     </>
   );
 }

@@ -18,12 +18,8 @@ function useTexts(entry: KnowledgebaseEntry, selected = false) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const isEdited = useDraft(entry.entryId, (draft) => hasUnsavedEdits(followEntry(draft, entry)));
-  const hasFailedSave = useDraft(entry.entryId, ({ status }) => status?.kind === 'error');
   const title = withoutCiphertext(entry.title ?? '', t('common.mobileKnowledgebase.encrypted'));
-  // The row is the only place that can tell of edits, and of a save that failed, once the note was left.
-  const mark =
-    isEdited &&
-    t(hasFailedSave ? 'common.mobileKnowledgebase.editor.saveFailed' : 'common.mobileKnowledgebase.unsaved');
+  const mark = isEdited && t('common.mobileKnowledgebase.unsaved');
 
   if (isKnowledgebaseEntryEncrypted(entry)) {
     const more = mark || withoutCiphertext(entry.summary ?? '', '');
@@ -31,7 +27,7 @@ function useTexts(entry: KnowledgebaseEntry, selected = false) {
   }
   if (mark) {
     const detail = (
-      <AppText variant="caption" color={hasFailedSave ? colors.errorText : colors.warning}>
+      <AppText variant="caption" color={colors.warning}>
         {mark}
       </AppText>
     );

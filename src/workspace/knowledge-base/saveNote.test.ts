@@ -63,35 +63,36 @@ afterEach(async () => {
   await startAnotherSession();
 });
 
-it('lists the saved text without a second read, and shows "Saved" for a moment', async () => {
+it('lists the saved text without a second read', async () => {
   const { answerUntil } = await openSlowPortal();
   type('a', 'title', ' a, corrected ');
   await answerUntil(saveNote('a'));
   expect(listed('a')).toMatchObject({ title: ' a, corrected ' });
-  expect(currentDraft('a')).toMatchObject({ texts: { title: ' a, corrected ' }, status: { kind: 'success' } });
-
-  await pass(3000);
-  expect(currentDraft('a').status).toBeUndefined();
+  expect(currentDraft('a')).toMatchObject({ texts: { title: ' a, corrected ' } });
 });
 
 it('replaces a text from elsewhere only at the second save, and only the version that the first one found', async () => {
   const { notes, saved, answerUntil } = await openSlowPortal();
   type('a', 'contentMarkdown', 'a!');
-  const statuses: unknown[] = [];
+  const outcomes: unknown[] = [];
   for (const version of ['a on the web', 'a on the web, again', 'a on the web, again']) {
     notes.a.contentMarkdown = version;
-    await answerUntil(saveNote('a'));
-    statuses.push(currentDraft('a').status?.text);
+    await answerUntil(
+      saveNote('a').then(
+        (isSaved) => outcomes.push(isSaved),
+        (error: Error) => outcomes.push(error.message),
+      ),
+    );
     expect(currentDraft('a').texts.contentMarkdown).toBe('a!');
   }
-  expect(statuses).toEqual([CHANGED_ELSEWHERE, CHANGED_ELSEWHERE, 'Saved to Knowledgebase.']);
+  expect(outcomes).toEqual([CHANGED_ELSEWHERE, CHANGED_ELSEWHERE, true]);
   expect(saved).toHaveLength(1);
 });
 
 it('holds up no note by the save of another, and no slow read takes the list back', async () => {
   const { waiting, answerUntil } = await openSlowPortal();
   type('a', 'title', 'a, hanging');
-  void saveNote('a');
+  void saveNote('a').catch(() => {});
   await settle();
   waiting.length = 0;
 
@@ -139,6 +140,8 @@ it.each([1, 2, 3, 4, 5, 6])('loses no text, typed here or elsewhere, and mixes u
   const { notes, saved, waiting, answerUntil } = portal;
   const running: Promise<unknown>[] = [];
   const typed = { a: new Map<NoteField, string>(), b: new Map<NoteField, string>() };
+  /** The editor starts no second save of a note during the first. */
+  const saving = new Set<string>();
 
   function typeSomething(step: number): void {
     const id = pick(['a', 'b'] as const);
@@ -151,12 +154,18 @@ it.each([1, 2, 3, 4, 5, 6])('loses no text, typed here or elsewhere, and mixes u
   function changeElsewhere(step: number): void {
     const id = pick(['a', 'b'] as const);
     // Nothing tells of a change between a save's read and its write.
-    if (!currentDraft(id).isSaving) notes[id][pick(FIELDS)] = `${id} from the web ${step}`;
+    if (!saving.has(id)) notes[id][pick(FIELDS)] = `${id} from the web ${step}`;
   }
   async function save(): Promise<void> {
     const id = pick(['a', 'b'] as const);
-    await saveNote(id);
-    if (currentDraft(id).status?.text.includes('changed elsewhere')) {
+    if (saving.has(id)) return;
+    saving.add(id);
+    const failure = await saveNote(id).then(
+      () => '',
+      (error: Error) => error.message,
+    );
+    saving.delete(id);
+    if (failure.includes('changed elsewhere')) {
       for (const field of FIELDS) known.add(listed(id)![field]!);
     }
   }
