@@ -4,10 +4,16 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { changeDraft } from './noteDrafts';
 
-type Props = { entryId: string; entry: KnowledgebaseEntry | undefined; draft: NoteDraft; disabled: boolean };
+type Props = {
+  entryId: string;
+  entry: KnowledgebaseEntry | undefined;
+  draft: NoteDraft;
+  disabled: boolean;
+  onDiscard: () => void;
+};
 
 /** The way back to the stored texts, and from there to the edits again while the note stays open. */
-export function DiscardEdits({ entryId, entry, draft, disabled }: Props) {
+export function DiscardEdits({ entryId, entry, draft, disabled, onDiscard }: Props) {
   const { t } = useTranslation();
   const { discarded } = draft;
   if (discarded) {
@@ -22,7 +28,10 @@ export function DiscardEdits({ entryId, entry, draft, disabled }: Props) {
     <PrimaryButton
       variant="ghost"
       disabled={disabled}
-      onPress={() => changeDraft(entryId, (held) => editsDiscarded(held, entry))}
+      onPress={() => {
+        changeDraft(entryId, (held) => editsDiscarded(held, entry));
+        onDiscard();
+      }}
     >
       {t('common.mobileKnowledgebase.editor.discard')}
     </PrimaryButton>

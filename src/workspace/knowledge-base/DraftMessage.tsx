@@ -36,7 +36,7 @@ export function DraftMessage({ lock, isEditable, isEdited, isSaved, saveError }:
   function renderMessage() {
     if (lock && isEdited) return alert(t(`common.mobileKnowledgebase.cannotTakeEdits.${lock}`));
     if (lock === 'deleted') return note(t('common.mobileKnowledgebase.gone'));
-    if (isEdited && saveError) return alert(saveError);
+    if (saveError) return alert(saveError);
     if (isEdited) return note(t(`common.mobileKnowledgebase.editor.${isDeviceFull ? 'cannotKeep' : 'kept'}`));
     if (isSaved) return <SuccessText>{t('common.mobileKnowledgebase.editor.saved')}</SuccessText>;
     return isEditable && note(t('common.mobileKnowledgebase.editor.noEdits'));

@@ -90,7 +90,13 @@ function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
           {t('common.mobileKnowledgebase.editor.save')}
         </PrimaryButton>
       )}
-      <DiscardEdits entryId={entryId} entry={entry} draft={draft} disabled={saving.busy} />
+      <DiscardEdits
+        entryId={entryId}
+        entry={entry}
+        draft={draft}
+        disabled={saving.busy}
+        onDiscard={saving.clearError}
+      />
     </>
   );
 }
