@@ -24,8 +24,8 @@ const config: ExpoConfig = {
   },
   web: { bundler: 'metro', output: 'single' },
   plugins: [
-    // The kit page is a second app with routes of its own, so that it never ships. A script for each route would make
-    // the first load a chain of requests: src/frame/sections.web.ts splits the app in two instead.
+    // `bench/empty-app` is built with routes of its own. A script for each route would make the first load a chain of
+    // requests: src/frame/sections.web.ts splits the app in two instead.
     ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false, asyncRoutes: false }],
     'expo-secure-store',
     'expo-localization',

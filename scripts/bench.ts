@@ -21,7 +21,7 @@ for (const input of benchFiles('bench/*.bench.ts')) {
 
 const inBrowser = benchFiles('bench/*.browser.ts');
 if (inBrowser.length > 0) {
-  requireSuccess(await ensureChromium(console.log));
+  requireSuccess(await ensureChromium());
   requireSuccess(await exportWeb('web', console.log));
   const config = '--config=bench/support/browser.config.ts';
   if (!(await runVisibly('playwright', ['test', config, ...inBrowser]))) process.exitCode = 1;

@@ -11,9 +11,8 @@ const [scenes, places] = [args.filter((arg) => !PLACES.includes(arg)), args.filt
 const looksAt = (place: string) => places.length === 0 || places.includes(place);
 
 async function lookAtBrowser(): Promise<boolean> {
-  requireSuccess(await ensureChromium(console.log));
+  requireSuccess(await ensureChromium());
   requireSuccess(await exportWeb('web', console.log));
-  requireSuccess(await exportWeb('kit', console.log));
   return runVisibly('playwright', ['test', '--config=e2e/look/look.config.ts', '--pass-with-no-tests', ...scenes]);
 }
 

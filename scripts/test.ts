@@ -51,8 +51,8 @@ function countBrowserTests(): Count | undefined {
 }
 
 async function findBrowsers() {
-  const hasChromium = await step('Chromium', () => ensureChromium(console.log));
-  await ensureWebKit(console.log);
+  const hasChromium = await step('Chromium', () => ensureChromium());
+  await ensureWebKit();
   return hasChromium;
 }
 
@@ -66,12 +66,6 @@ async function checkSources() {
     () => runQuietly(unit),
     () => countTestsIn(UNIT_REPORT),
   );
-}
-
-async function bundleForWeb() {
-  const hasApp = await step('web bundle', () => exportWeb('web', silent));
-  // The kit page is built second, so that it finds the libraries in Metro's cache.
-  return (await step('kit page', () => exportWeb('kit', silent))) && hasApp;
 }
 
 async function bundleForPhones() {
@@ -104,7 +98,12 @@ rmSync(REPORTS, { recursive: true, force: true });
 mkdirSync(REPORTS, { recursive: true });
 console.log('Checking types, lint, unit tests, the bundles, the native tree and the app in a browser …');
 
-const [hasChromium, hasWebApp] = await Promise.all([findBrowsers(), bundleForWeb(), checkSources(), bundleForPhones()]);
+const [hasChromium, hasWebApp] = await Promise.all([
+  findBrowsers(),
+  step('web bundle', () => exportWeb('web', silent)),
+  checkSources(),
+  bundleForPhones(),
+]);
 // Both watch answers stream in real time, so each gets the machine to itself.
 await runNativeJourneys();
 if (hasChromium && hasWebApp) await runBrowserTests();

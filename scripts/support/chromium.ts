@@ -11,11 +11,11 @@ export function findChromium(): string | undefined {
 }
 
 /** Installs it through the system's packages where that needs no password; elsewhere says how. */
-export async function ensureChromium(say: (line: string) => void): Promise<CommandResult> {
+export async function ensureChromium(): Promise<CommandResult> {
   if (findChromium()) return { ok: true, output: '' };
   if (!canInstallPackages()) return { ok: false, output: HOW_TO_GET_IT };
 
-  say('Installing Chromium …');
+  console.log('Installing Chromium …');
   const { ok, output } = await installPackages('chromium');
   return { ok, output: `${output}\n${HOW_TO_GET_IT}` };
 }

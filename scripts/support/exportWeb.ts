@@ -3,11 +3,10 @@ import { existsSync, globSync, readFileSync, statSync, writeFileSync } from 'nod
 import { join } from 'node:path';
 import { addContentPolicy } from './addContentPolicy.ts';
 import { type CommandResult, runQuietly, secondsSince } from './run.ts';
-import { EMPTY_APP_DIR, KIT_DIR, WEB_DIR } from './webDirs.ts';
+import { EMPTY_APP_DIR, WEB_DIR } from './webDirs.ts';
 
 const TARGETS = {
   web: { label: 'the web app', routes: 'src/routes', dir: WEB_DIR, sources: [] },
-  kit: { label: 'the kit page', routes: 'kit/routes', dir: KIT_DIR, sources: ['kit/**'] },
   empty: { label: 'the empty app', routes: 'bench/empty-app', dir: EMPTY_APP_DIR, sources: ['bench/empty-app/**'] },
 };
 const COMMON_SOURCES = ['{src,assets,public}/**', 'app.config.ts', 'metro.config.js', 'package-lock.json', '.env*'];

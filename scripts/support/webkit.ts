@@ -7,10 +7,12 @@ const PACKAGES = 'webkit2gtk-driver gstreamer1.0-libav xvfb';
 export const hasWebKit = (): boolean => Object.values(WEBKIT).every(findOnPath);
 
 /** Installs it as Chromium is, but its test is left out where that can't be. */
-export async function ensureWebKit(say: (line: string) => void): Promise<void> {
+export async function ensureWebKit(): Promise<void> {
   if (!hasWebKit() && canInstallPackages()) {
-    say('Installing WebKit …');
+    console.log('Installing WebKit …');
     await installPackages(`--no-install-recommends ${PACKAGES}`);
   }
-  if (!hasWebKit()) say(`– WebKit is missing, so its test is left out (on Debian: sudo apt-get install ${PACKAGES})`);
+  if (!hasWebKit()) {
+    console.log(`– WebKit is missing, so its test is left out (on Debian: sudo apt-get install ${PACKAGES})`);
+  }
 }

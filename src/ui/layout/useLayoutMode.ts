@@ -18,6 +18,7 @@ export function useIsWideLayout(): boolean {
   return isWideLayout(useLayoutMode());
 }
 
+/** @public */
 export function useIsExtraWideLayout(): boolean {
   return isExtraWideLayout(useLayoutMode());
 }

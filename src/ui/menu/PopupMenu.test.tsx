@@ -26,3 +26,11 @@ test('a choice is reported once, after the menu has gone and given the focus bac
   expect(reports).toEqual([['pin', null, row]]);
   expect(onPress).not.toHaveBeenCalled();
 });
+
+test('the arrow keys pass over an item that is disabled', async () => {
+  const withInfo = [{ id: 'info', title: 'Info' }, ...items];
+  renderWithProviders(<PopupMenu accessibilityLabel="Chat" items={withInfo} onSelect={vi.fn()} />);
+  fireEvent.click(screen.getByRole('button', { name: 'Chat' }));
+  fireEvent.keyDown(await screen.findByRole('menuitem', { name: 'Info' }), { key: 'ArrowDown' });
+  expect(document.activeElement).toBe(screen.getByRole('menuitem', { name: 'Pin' }));
+});

@@ -73,3 +73,27 @@ test('a sheet that goes with its owner leaves the page usable', () => {
   sheet.unmount();
   expect(document.querySelector('[inert]')).toBeNull();
 });
+
+test('a sheet makes way for one that opens over it, and comes back as it was', () => {
+  const sheets = (isChoosing: boolean) => (
+    <>
+      <BottomSheetShell visible onClose={vi.fn()}>
+        <SheetHeader mode="root" title="Models" />
+        <input />
+      </BottomSheetShell>
+      <BottomSheetShell visible={isChoosing} onClose={vi.fn()} />
+    </>
+  );
+  const { rerender } = renderWithProviders(sheets(false));
+  settle();
+  const models = screen.getByRole('dialog', { name: 'Models' });
+  fireEvent.change(models.querySelector('input')!, { target: { value: 'GPT' } });
+
+  rerender(sheets(true));
+  settle();
+  expect(models.style.transform).toBe('translateY(100%)');
+  rerender(sheets(false));
+  settle();
+  expect(models.style.transform).toBe('translateY(0px)');
+  expect(models.querySelector('input')!.value).toBe('GPT');
+});

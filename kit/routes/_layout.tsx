@@ -1,1 +1,0 @@
-export { KitLayout as default } from '../KitLayout';

@@ -1,1 +1,0 @@
-export { KitPage as default } from '../KitPage';
