@@ -1,5 +1,4 @@
-// Written by scripts/generate-time-zones.mjs. Don't edit.
-
+/** The names of the IANA time zone database, in their present spelling. */
 export const TIME_ZONES: readonly string[] = [
   'Africa/Abidjan',
   'Africa/Accra',
