@@ -10,20 +10,13 @@ const mainFields = ['browser', 'module', 'main'];
 // extensionless imports, images) are bundled once by Vite's optimizer; list each here that a component imports.
 const bundled = [
   'react',
-  'react/jsx-runtime',
   'react/jsx-dev-runtime',
   'react-dom',
   'react-dom/client',
   'react-native-web',
   '@testing-library/react',
-  '@react-native/assets-registry/registry',
-  'react-native-gesture-handler',
-  'react-native-reanimated',
   'react-native-safe-area-context',
-  'react-native-screens',
   'react-native-svg',
-  'react-native-worklets',
-  '@gorhom/bottom-sheet',
   '@legendapp/list/react-native',
   'markdown-it',
   '@tanstack/react-query',
@@ -31,12 +24,6 @@ const bundled = [
   'zustand/react/shallow',
   'expo-router',
   'expo-router/drawer',
-  'expo-clipboard',
-  'expo-crypto',
-  'expo-document-picker',
-  'expo-image-picker',
-  'expo-localization',
-  'expo-web-browser',
 ];
 
 // Every platform seam that has a fake gets it in place of the real thing.

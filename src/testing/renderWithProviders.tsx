@@ -1,7 +1,6 @@
 import { QueryClient, QueryClientProvider } from '@tanstack/react-query';
 import { render } from '@testing-library/react';
 import type { ReactElement, ReactNode } from 'react';
-import { GestureHandlerRootView } from 'react-native-gesture-handler';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { SheetHost } from '@/ui/sheets/SheetHost';
@@ -16,15 +15,13 @@ function createTestQueryClient(): QueryClient {
 export function createProviders(queryClient = createTestQueryClient()) {
   return function Providers({ children }: { children: ReactNode }) {
     return (
-      <GestureHandlerRootView>
-        <SafeAreaInsetsContext value={NO_INSETS}>
-          <AppThemeProvider>
-            <QueryClientProvider client={queryClient}>
-              <SheetHost>{children}</SheetHost>
-            </QueryClientProvider>
-          </AppThemeProvider>
-        </SafeAreaInsetsContext>
-      </GestureHandlerRootView>
+      <SafeAreaInsetsContext value={NO_INSETS}>
+        <AppThemeProvider>
+          <QueryClientProvider client={queryClient}>
+            <SheetHost>{children}</SheetHost>
+          </QueryClientProvider>
+        </AppThemeProvider>
+      </SafeAreaInsetsContext>
     );
   };
 }
