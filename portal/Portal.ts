@@ -18,8 +18,6 @@ export type PortalSettings = {
   seed?: 'demo' | 'empty';
   /** How quickly answers and uploads stream. Default `natural`. */
   pace?: Pace;
-  /** Whether the addresses under /test/ exist. Default true. */
-  testControls?: boolean;
   log?: (line: string) => void;
 };
 

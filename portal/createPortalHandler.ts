@@ -57,7 +57,7 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...uploadRoutes,
     ...figureRoutes,
     ...supportRoutes,
-    ...(settings.testControls === false ? [] : testRoutes(control)),
+    ...testRoutes(control),
   ];
 
   return {

@@ -34,14 +34,6 @@ export const browserSettings = {
   permissions: ['clipboard-read', 'clipboard-write'],
   launchOptions: {
     executablePath: findChromium(),
-    args: [
-      `--disable-features=${[...DISABLED_BY_PLAYWRIGHT, ...ADDRESS_BAR_POPUPS].join(',')}`,
-      // These keep Chromium from calling out.
-      '--disable-quic',
-      '--disable-background-networking',
-      '--disable-component-update',
-      '--disable-sync',
-      '--no-first-run',
-    ],
+    args: [`--disable-features=${[...DISABLED_BY_PLAYWRIGHT, ...ADDRESS_BAR_POPUPS].join(',')}`],
   },
 };

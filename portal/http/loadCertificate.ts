@@ -1,40 +1,28 @@
-import { X509Certificate } from 'node:crypto';
-import { readFileSync } from 'node:fs';
+import { existsSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { createSecureContext } from 'node:tls';
 import { writeWhole } from '../storage/writeWhole.ts';
 
-const DAY_MS = 86_400_000;
+/** The longest that Apple's systems accept. */
+const VALIDITY_MS = 825 * 24 * 60 * 60 * 1000;
 
-type Certificate = { key: string; cert: string };
-
-/** The HTTPS port's self-signed certificate: made once, and again when the kept one is damaged or about to run out. */
-export async function loadCertificate(dataDir: string | undefined): Promise<Certificate> {
+/** The HTTPS port's self-signed certificate and its key, in one text. They are made once. */
+export async function loadCertificate(dataDir: string | undefined): Promise<{ key: string; cert: string }> {
   const file = dataDir
     ? join(dataDir, 'localhost.pem')
     : join(tmpdir(), `brimora-portal-${process.getuid?.() ?? 'user'}.pem`);
-  const pem = readUsable(file) ?? (await makeAndKeep(file));
+  if (!existsSync(file)) writeWhole(file, await makeCertificate());
+  const pem = readFileSync(file, 'utf8');
   return { key: pem, cert: pem };
 }
 
-function readUsable(file: string): string | undefined {
-  try {
-    const pem = readFileSync(file, 'utf8');
-    createSecureContext({ key: pem, cert: pem });
-    return Date.parse(new X509Certificate(pem).validTo) > Date.now() + DAY_MS ? pem : undefined;
-  } catch {
-    return undefined;
-  }
-}
-
-async function makeAndKeep(file: string): Promise<string> {
+async function makeCertificate(): Promise<string> {
   // Loaded late: it takes longer to load than the whole portal takes to start.
   const { generate } = await import('selfsigned');
   const made = await generate([{ name: 'commonName', value: 'localhost' }], {
     keyType: 'ec',
     algorithm: 'sha256',
-    notAfterDate: new Date(Date.now() + 365 * DAY_MS),
+    notAfterDate: new Date(Date.now() + VALIDITY_MS),
     extensions: [
       { name: 'basicConstraints', cA: false },
       {
@@ -46,7 +34,5 @@ async function makeAndKeep(file: string): Promise<string> {
       },
     ],
   });
-  const pem = `${made.cert.trim()}\n${made.private.trim()}\n`;
-  writeWhole(file, pem);
-  return pem;
+  return `${made.cert.trim()}\n${made.private.trim()}\n`;
 }
