@@ -1,29 +1,14 @@
 import type { Page } from '@playwright/test';
 import { DEMO_FOLDERS } from '../portal/seed/ids.ts';
 import { expectAccessible } from './support/accessibility.ts';
-import { openChat } from './support/chat.ts';
+import { button, chatRequests, closeSheet, openChat, send, sheetRow as row, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
-
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
-const row = (page: Page, label: string) =>
-  page.getByRole('dialog').getByRole('button', { name: new RegExp(`^${label}`) });
-const sheetsGone = (page: Page) => expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(0);
-
-async function closeSheet(page: Page) {
-  await page.keyboard.press('Escape');
-  await sheetsGone(page);
-}
 
 async function pickModel(page: Page, name: string) {
   await row(page, 'Select model').click();
   await button(page, name).click();
   await expect(row(page, 'Select model')).toContainText(name);
-}
-
-async function send(page: Page, text: string) {
-  await page.getByRole('textbox').fill(text);
-  await button(page, 'Send message').click();
 }
 
 test.beforeEach(({ portal }) =>
@@ -112,7 +97,6 @@ test('the temperature is set by a drag, the keyboard and a tap @tablet', async (
 });
 
 test("a new chat's choices reach its messages, and a refused save says so", async ({ page, app, portal }) => {
-  const chatRequests = () => portal.control.requests({ method: 'POST', path: '/api/chat' }).map(({ body }) => body);
   await app.openSignedIn('/chat');
   await button(page, 'Open conversation settings').click();
   await pickModel(page, 'Grok 4.5');
@@ -139,7 +123,7 @@ test("a new chat's choices reach its messages, and a refused save says so", asyn
   await send(page, 'Hello');
   await expect(page.getByText('The first answer').first()).toBeVisible();
   const chosen = { folderId: DEMO_FOLDERS.work, plugins: expect.arrayContaining(['weather']) };
-  expect(chatRequests()).toMatchObject([{ ...chosen, reasoningEffort: 'high' }]);
+  expect(chatRequests(portal)).toMatchObject([{ ...chosen, reasoningEffort: 'high' }]);
 
   portal.control.addFault({
     method: 'PATCH',
@@ -154,7 +138,7 @@ test("a new chat's choices reach its messages, and a refused save says so", asyn
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Disk full');
   await closeSheet(page);
   await send(page, 'And again');
-  await expect.poll(() => chatRequests()[1]).toMatchObject({ ...chosen, reasoningEffort: 'low' });
+  await expect.poll(() => chatRequests(portal)[1]).toMatchObject({ ...chosen, reasoningEffort: 'low' });
 });
 
 test('a tile opens the file dialog, and the sheet closes after the pick', async ({ page, app }) => {
