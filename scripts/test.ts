@@ -70,10 +70,11 @@ async function checkSources() {
 
 async function bundleForPhones() {
   const env = { EXPO_PUBLIC_PORTAL_URL: 'https://portal.example', EXPO_OFFLINE: '1' };
-  // Compiling to bytecode takes half a minute and rarely finds anything that bundling doesn't, so only CI does it.
+  // Compiling to bytecode takes half a minute and rarely finds anything that bundling doesn't, so only CI does it, and
+  // for one system.
   const options = process.env.CI ? '' : '--no-bytecode';
   await step('Android bundle', () => runQuietly(`npm run --silent build:android -- ${options}`, env));
-  await step('iOS bundle', () => runQuietly(`npm run --silent build:ios -- ${options}`, env));
+  await step('iOS bundle', () => runQuietly('npm run --silent build:ios -- --no-bytecode', env));
 }
 
 function runNativeJourneys() {
