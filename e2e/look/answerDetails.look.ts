@@ -1,19 +1,8 @@
-import type { Page } from '@playwright/test';
-import type { Translate } from '../../src/i18n/translate.ts';
 import { openActivity, revealRow, sheetButton } from '../support/answerDetails.ts';
 import { closeSheet, composer } from '../support/chat.ts';
 import { expect, test } from '../support/fixtures.ts';
-import { chatRow, chatRows, openSidebar } from '../support/sidebar.ts';
+import { openChatByTitle } from '../support/messageList.ts';
 import { expandSheet, screenshot } from './screenshot.ts';
-
-/** In a low window the sidebar hasn't mounted the rows further down. */
-async function openChatFarDown(page: Page, title: string, t: Translate): Promise<void> {
-  await openSidebar(page, t('common.frame.openNavigation'));
-  await expect(async () => {
-    if ((await chatRow(page, title).count()) === 0) await chatRows(page).last().scrollIntoViewIfNeeded();
-    await chatRow(page, title).click({ timeout: 2000 });
-  }).toPass();
-}
 
 test.beforeEach(async ({ app, portal, language }) => {
   portal.control.patchSettings({ preferredLanguage: language, simplifiedChatView: false });
@@ -26,7 +15,7 @@ test('the activity card while it thinks, and after a failed tool', async ({ page
   await expect(page.getByText('nothing to work out')).toBeVisible();
   await screenshot(page, 'answer-thinking');
 
-  await openChatFarDown(page, 'Supplier check', t);
+  await openChatByTitle(page, 'Supplier check', t('common.frame.openNavigation'));
   const answer = await revealRow(page, 'names no volume');
   await openActivity(answer, 'Calculator');
   await screenshot(page, 'answer-tool');
@@ -36,7 +25,7 @@ test('the activity card while it thinks, and after a failed tool', async ({ page
 });
 
 test('the sources', async ({ page, t }) => {
-  await openChatFarDown(page, 'Trip to Lisbon', t);
+  await openChatByTitle(page, 'Trip to Lisbon', t('common.frame.openNavigation'));
   await openActivity(await revealRow(page, 'both open on Sundays'), t('common.chat.activity.title.webget'));
   await screenshot(page, 'answer-sources');
   await sheetButton(page, '(1)').click();
@@ -49,7 +38,7 @@ test('the sources', async ({ page, t }) => {
 });
 
 test('the information and the report', async ({ page, t }) => {
-  await openChatFarDown(page, 'Quarterly report', t);
+  await openChatByTitle(page, 'Quarterly report', t('common.frame.openNavigation'));
   const question = await revealRow(page, 'Compare these two quarters');
   await question.getByRole('button').first().click();
   await page.getByRole('menuitem', { name: t('common.chat.messageActions.info') }).click();
