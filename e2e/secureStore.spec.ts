@@ -117,12 +117,19 @@ test.describe('when the data of the browser is cleared', () => {
     expect(await texts()).not.toMatch(/Typed before|In the other tab/);
   });
 
-  test('what is typed from then on is there after the next sign-in, alone', async ({ page, app }) => {
+  test('what is typed from then on is there after the next sign-in, alone', async ({ page, app, context, portal }) => {
     await app.open();
     await signIn(page);
     await openChat(page, 'Boiling an egg');
     await composer(page).fill('Typed before');
+    const other = await context.newPage();
+    await other.goto(`${portal.url}/settings/bug-report`);
+    const report = other.getByRole('textbox', { name: 'Short summary' });
+    await expect(report).toBeVisible();
+    // This tells the other tab of the clearing, and not this one.
     await clearData(page);
+    await report.fill('In the other tab');
+    await expect.poll(() => page.evaluate(() => JSON.stringify(localStorage))).toContain('In the other tab');
     await composer(page).press('End');
     await composer(page).pressSequentially('Typed after');
     await app.leave();

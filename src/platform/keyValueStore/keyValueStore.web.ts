@@ -24,11 +24,15 @@ let knownOwner = readOwner();
 let isCleared = false;
 const clearings = new EventTarget();
 
+/** Another tab has noticed the clearing first, and has kept what was typed there since. */
+const isOwnerBack = (event?: Event) =>
+  event instanceof StorageEvent && event.key === OWNER && event.oldValue === null && knownOwner !== null;
+
 /** Returns whether the data has been cleared since the last call. */
-function noticeClearing(): boolean {
+function noticeClearing(event?: Event): boolean {
   const wasCleared = isCleared;
   isCleared = knownOwner !== null && readOwner() === null;
-  const isNews = isCleared && !wasCleared;
+  const isNews = !wasCleared && (isCleared || isOwnerBack(event));
   if (isNews) clearings.dispatchEvent(new Event('clear'));
   return isNews;
 }
