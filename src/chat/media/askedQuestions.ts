@@ -7,7 +7,7 @@
  */
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
+import { findStoredEnd, findStoredQuestion } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { asRecord, asText, textsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
@@ -60,6 +60,12 @@ export function noteAsked(conversationId: string, { nodeId }: ChatMessage, earli
 
 export function isAskedHere({ nodeId = '' }: ChatMessage): boolean {
   return duties().has(nodeId);
+}
+
+/** Returns the id of a question that the server has taken from this device, if a late read still lacks it. */
+export function findUnreadQuestion(conversationId: string, stored: readonly ChatMessage[]): string | undefined {
+  const own = [...duties().values()].filter(({ question }) => question.conversationId === conversationId);
+  return own.find((duty) => !findStoredQuestion(stored, questionOf(duty)))?.question.nodeId;
 }
 
 async function makeCalls({ question, isRecorded }: Duty, messages: readonly ChatMessage[]): Promise<void> {

@@ -2,6 +2,7 @@
 import { retryOfStoredQuestion } from '@/chat/answer/awaitedEnd';
 import { makeStreamCallbacks } from '@/chat/answer/makeStreamCallbacks';
 import { openTurn } from '@/chat/answer/turnLifetime';
+import { findUnreadQuestion } from '@/chat/media/askedQuestions';
 import { noteTaken, setUnsentAside } from '@/chat/outbox/outbox';
 import { entryOf, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
 import { modelOfChat } from '@/chat/state/portalData';
@@ -17,7 +18,9 @@ import { translate } from '@/i18n/translate';
 
 /** Follows the answer that the server is still writing. Without its question, the next look has to bring that first. */
 export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
-  const plan = planResume(stored, status.triggeringUserNodeId);
+  // Not every portal names the question. If all that were read have their answers, a newer one may be on its way.
+  const likely = findUnansweredQuestion(stored)?.nodeId ?? findUnreadQuestion(conversationId, stored);
+  const plan = planResume(stored, status.triggeringUserNodeId ?? likely);
   if (!plan) return updateEntry(conversationId, { needsLook: true });
   const { question, oldAnswer } = plan;
   const unsent = lastUnsentOf(entryOf(conversationId));

@@ -4,6 +4,7 @@ import { deleteConversation } from '@/api/storage/conversations';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { cachedConversation } from '@/chat/state/conversationCache';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
@@ -254,6 +255,24 @@ test.each([
   await restart(a);
   await pass(1000);
   expect(rows()).toEqual(expected);
+  control.releaseAnswers();
+  await pass(1000);
+  expect([rows(), rows().at(-1)]).toEqual([stored(a), 'Half of it']);
+});
+
+test('after a reload, an answer waits for its question where the portal names none and stores it late', async () => {
+  const { control, a, ask, restart, pass, rows, stored } = await openA();
+  const before = cachedConversation(a);
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  control.addFault({ method: 'GET', path: `/api/storage?type=dialog&id=${a}`, body: before });
+  control.addFault({ ...STATUS, body: { status: 'streaming', currentText: 'Half', conversationId: a } });
+  await restart(a);
+  await pass(1000);
+  expect(rows()).toEqual(A);
+  control.clearFaults();
+  await pass(5000);
+  expect(rows()).toEqual([...A, 'a3', 'Half']);
   control.releaseAnswers();
   await pass(1000);
   expect([rows(), rows().at(-1)]).toEqual([stored(a), 'Half of it']);
