@@ -4,8 +4,6 @@
  */
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
-import { queryClient } from '@/api/queryClient';
-import { queryKeys } from '@/api/queryKeys';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
@@ -27,9 +25,7 @@ async function save(change: ToolAccessChange): Promise<void> {
   const sessionEnded = sessionSignal();
   useStore.setState(({ unsaved }) => ({ unsaved: [...unsaved, change], persistError: null }));
   try {
-    const saved = await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, change));
-    // After an empty answer the cache is read again, and holds the old values until then.
-    if (!saved) await queryClient.refetchQueries({ queryKey: queryKeys.settings }, { cancelRefetch: false });
+    await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, change));
     // Saves run in order, so all earlier changes have ended too.
     useStore.setState(({ unsaved }) => ({ unsaved: unsaved.slice(unsaved.indexOf(change) + 1) }));
   } catch (error) {

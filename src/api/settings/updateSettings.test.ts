@@ -103,17 +103,22 @@ test('a save answered after the sign-out leaves nothing in the cache', async () 
   expect(cached()).toBeUndefined();
 });
 
-test.each([
-  ['is empty', () => new Response('')],
-  ['gets lost', () => Promise.reject(new TypeError('Connection reset'))],
-])('an answer to the save that %s only marks the cached document stale', async (_, answer) => {
+test('after a save whose answer got lost, the cached document is stale', async () => {
   queryClient.setQueryData(queryKeys.settings, { darkMode: 'light' });
-  scriptPortal((request) => (request.method === 'POST' ? answer() : settingsEndpoint(request)));
+  const lost = () => Promise.reject(new TypeError('Connection reset'));
+  scriptPortal((request) => (request.method === 'POST' ? lost() : settingsEndpoint(request)));
   await persistAccountSetting('darkMode', 'dark').catch(() => undefined);
-  expect(queryClient.getQueryState(queryKeys.settings)).toMatchObject({
-    data: { darkMode: 'light' },
-    isInvalidated: true,
+  expect(queryClient.getQueryState(queryKeys.settings)).toMatchObject({ isInvalidated: true });
+});
+
+test('after an empty answer to the save, the cached document is read again', async () => {
+  scriptPortal((request) => {
+    const answer = settingsEndpoint(request);
+    return request.method === 'POST' ? new Response('') : answer;
   });
+  await queryClient.fetchQuery(settingsQuery);
+  await persistAccountSetting('darkMode', 'dark');
+  expect(cached()?.darkMode).toBe('dark');
 });
 
 test("a screen's slow read from before the save does not bring the old value back", async () => {

@@ -20,28 +20,30 @@ export type SettingsChange = (current: SettingsDocument) => SettingsDocument;
 
 const writes = createSerialQueue();
 
-/** Without an answer, the change may have been stored or not, so the document is read again. */
-function publish(saved: SettingsDocument | undefined): void {
-  const entry = { queryKey: queryKeys.settings };
-  if (!saved) return void queryClient.invalidateQueries(entry);
+const entry = { queryKey: queryKeys.settings };
+
+function publish(saved: SettingsDocument): void {
   queryClient.setQueryData(queryKeys.settings, saved);
   // A screen's read that is under way may have been answered before the save, and would bring the old values back.
   if (queryClient.isFetching(entry)) void queryClient.refetchQueries(entry);
 }
 
-/** Returns the portal's answer, which is in the cached settings by then; nothing when the answer was empty. */
-export function updateSettings(change: SettingsChange): Promise<SettingsDocument | undefined> {
+/** Returns the portal's answer, nothing when that was empty. The cached settings hold the change by then. */
+export async function updateSettings(change: SettingsChange): Promise<SettingsDocument | undefined> {
   const sessionEnded = sessionSignal();
-  return writes.run('settings', async () => {
+  const answer = await writes.run('settings', async () => {
     requireSession(sessionEnded);
     const current = await fetchSettings();
     requireSession(sessionEnded);
-    let saved: SettingsDocument | undefined;
-    try {
-      saved = await saveSettings(change(current));
-    } finally {
-      if (!sessionEnded.aborted) publish(saved);
-    }
+    const saved = await saveSettings(change(current)).catch((error: unknown) => {
+      // If only the answer got lost, the change is stored.
+      if (!sessionEnded.aborted) void queryClient.invalidateQueries(entry);
+      throw error;
+    });
+    if (saved && !sessionEnded.aborted) publish(saved);
     return saved;
   });
+  // An empty answer doesn't tell what is stored now.
+  if (!answer && !sessionEnded.aborted) await queryClient.refetchQueries(entry);
+  return answer;
 }

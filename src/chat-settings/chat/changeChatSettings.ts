@@ -4,12 +4,15 @@
  */
 import { persistAccountChatView, persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { defaultChatSettings } from '@/core/chat-settings/chatSettings';
-import { encryptionModeToOrvaneMode, simplifiedChatViewFromChatView } from '@/core/settings/chatModes';
 import type { ChatPluginSelection, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
-import { persistConversationChatSettings, persistHeldChatSettings } from '@/state/chat-settings/persistChatSettings';
+import {
+  persistConversationChatSettings,
+  persistHeldChatSettings,
+  replaceOwnPrivacyMode,
+} from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { whileSavingChoice } from '@/state/chat-settings/watchOpenChatSettings';
+import { followAccountMode } from '@/state/chat-settings/watchOpenChatSettings';
 
 const store = () => useChatSettingsStore.getState();
 
@@ -20,17 +23,16 @@ function logged(save: Promise<void>, tag: string, warning: string): Promise<void
 
 export function changeChatView(settingsKey: string, chatView: ChatView): Promise<void> {
   store().patch(settingsKey, { chatView });
-  const choice = { simplifiedChatView: simplifiedChatViewFromChatView(chatView) };
-  const save = whileSavingChoice(choice, persistAccountChatView(chatView));
-  return logged(save, 'ChatViewPickerView', 'Failed to persist account simplifiedChatView');
+  return logged(persistAccountChatView(chatView), 'ChatViewPickerView', 'Failed to persist account simplifiedChatView');
 }
 
-/** Only the account's save counts: the conversation doesn't store the mode. */
+/** The mode is the whole account's. Other chats follow it, and what this one shows changes at once. */
 export function changeEncryptionMode(settingsKey: string, encryptionMode: EncryptionMode): Promise<void> {
+  const saves = [persistAccountOrvaneMode(encryptionMode), replaceOwnPrivacyMode(settingsKey, encryptionMode)];
+  followAccountMode();
   store().patch(settingsKey, { encryptionMode });
   void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
-  const choice = { orvaneMode: encryptionModeToOrvaneMode(encryptionMode) };
-  const save = whileSavingChoice(choice, persistAccountOrvaneMode(encryptionMode));
+  const save = Promise.all(saves).then(() => undefined);
   return logged(save, 'EncryptionView', 'Failed to persist account orvaneMode');
 }
 

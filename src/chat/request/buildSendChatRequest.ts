@@ -3,7 +3,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { entryOf } from '@/chat/state/chatEntries';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
 import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
-import { chatSettingsInForce } from '@/state/chat-settings/chatSettingsInForce';
+import { chatSettingsInForce } from '@/state/chat-settings/watchOpenChatSettings';
 import { getExpandedSelectedGroundingSources } from './groundingSelection';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
 import { planTurnPlugins, type TurnPluginPlan } from '@/core/chat-turn/planTurnPlugins';

@@ -19,7 +19,7 @@ import {
   persistHeldChatSettings,
 } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { watchOpenChatSettings, whileSavingChoice } from '@/state/chat-settings/watchOpenChatSettings';
+import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { buildSendChatRequest } from './buildSendChatRequest';
@@ -228,15 +228,10 @@ describe('a conversation', () => {
     expect(shown().knowledgeContext).toMatchObject({ knowledgebase: true, webResearch: false });
   });
 
-  it.each<[ChatSettingsPatch, string]>([
-    [{}, 'preview'],
-    [{ encryptionMode: 'off' }, 'off'],
-  ])("opened before the account's settings, with the choice %j, runs in %s mode", async (choice, mode) => {
+  it("opened before the account's settings, runs in the account's mode", async () => {
     const { shown } = await openChat(ID);
-    await choose(ID, choice);
     await changeAccount({ orvaneMode: 'preview' });
-    await changeAccount({ orvaneMode: 'preview', darkMode: 'dark' });
-    expect(shown().encryptionMode).toBe(mode);
+    expect(shown().encryptionMode).toBe('preview');
   });
 
   it.each([
@@ -252,21 +247,5 @@ describe('a conversation', () => {
     await settle(() => switchTo(null));
     await settle(() => switchTo(ID));
     expect(shown().encryptionMode).toBe(mode);
-  });
-
-  it('keeps a choice for itself that the portal refuses', async () => {
-    const { switchTo, shown } = await openChat(ID);
-    await changeAccount({ orvaneMode: 'preview' });
-    const save = Promise.withResolvers<void>();
-    await choose(ID, { encryptionMode: 'off' });
-    const saving = whileSavingChoice({ orvaneMode: 'disabled' }, save.promise);
-    await settle(() => switchTo(null));
-    save.reject(new Error('Refused'));
-    await expect(saving).rejects.toThrow('Refused');
-
-    await changeAccount({ orvaneMode: 'preview', darkMode: 'dark' });
-    expect(shown().encryptionMode).toBe('preview');
-    await settle(() => switchTo(ID));
-    expect(shown().encryptionMode).toBe('off');
   });
 });

@@ -10,6 +10,8 @@ import { sendFlowOf } from '@/chat/state/sendFlows';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import type { FaultRule } from '../../../portal/control/FaultRule.ts';
+import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { runOrvaneGate, withOrvaneResult } from './privacyGate';
@@ -155,6 +157,76 @@ it.each<[string, string, EncryptionMode, FaultRule[]?]>([
   await atRest(activeId()!);
   await send('kim@example.com');
   expect(preview() !== undefined).toBe(mode === 'preview');
+});
+
+describe('the mode that was chosen last', () => {
+  const SAVE = { method: 'POST', path: '/api/storage?type=settings' };
+
+  async function start(orvaneMode: string) {
+    const screen = await openChatScreenOnFakeClock();
+    screen.control.patchSettings({ orvaneMode });
+    await screen.restart(screen.a);
+    await screen.pass(1000);
+    const isAsked = async (id: string | null) => {
+      await screen.visit(id);
+      await screen.ask('kim@example.com', 5000);
+      const isShown = screen.preview() !== undefined;
+      await Promise.all([screen.answerPreview(false), screen.pass(1000)]);
+      return isShown;
+    };
+    const choose = async (mode: EncryptionMode, ms = 1000) => {
+      void changeEncryptionMode(screen.activeId()!, mode).catch(() => undefined);
+      await screen.pass(ms);
+    };
+    return { ...screen, isAsked, choose };
+  }
+
+  it.each<[string, EncryptionMode, boolean, boolean]>([
+    ['auto', 'preview', true, true],
+    ['preview', 'off', false, true],
+  ])('of an account in %s mode, a refused "%s" opens the preview here: %s, elsewhere: %s', async (...change) => {
+    const [stored, choice, here, elsewhere] = change;
+    const { control, a, b, isAsked, choose } = await start(stored);
+    control.addFault({ ...SAVE, status: 500 });
+    await choose(choice);
+    expect([await isAsked(b), await isAsked(a)]).toEqual([elsewhere, here]);
+  });
+
+  it('is "preview" also after a reload before it was saved, and is saved then', async () => {
+    const { control, a, b, restart, isAsked, choose, pass } = await start('preview');
+    control.addFault({ ...SAVE, delayMs: 500 });
+    await choose('off', 600);
+    await choose('preview', 100);
+    await restart(a);
+    expect(control.readSettings().orvaneMode).toBe('disabled');
+    expect(await isAsked(b)).toBe(true);
+    await pass(5000);
+    expect(control.readSettings().orvaneMode).toBe('preview');
+  });
+
+  it('counts when another tab is still saving it, and no longer than that', async () => {
+    const { b, isAsked } = await start('disabled');
+    await keyValueStore.set(deviceKeys.unsavedPreviewMode, 'preview');
+    expect(await isAsked(b)).toBe(true);
+    await keyValueStore.remove(deviceKeys.unsavedPreviewMode);
+    expect(await isAsked(b)).toBe(false);
+  });
+
+  it('also replaces the mode that a chat has of its own', async () => {
+    const { control, a, isAsked, choose } = await start('auto');
+    const own = control.addConversation({ title: 'Own', metadata: { orvaneMode: 'disabled' } });
+    expect(await isAsked(own)).toBe(false);
+    await choose('preview');
+    expect([await isAsked(a), await isAsked(own)]).toEqual([true, true]);
+  });
+
+  it('is the one from the settings, also in a chat that has just chosen another', async () => {
+    const { a, isAsked, choose, pass } = await start('preview');
+    await choose('auto', 0);
+    void persistAccountOrvaneMode('preview');
+    await pass(1000);
+    expect(await isAsked(a)).toBe(true);
+  });
 });
 
 it('a chat that is opened while "off" is being taken back still asks', async () => {

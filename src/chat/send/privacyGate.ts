@@ -4,6 +4,7 @@
  */
 import { queryClient } from '@/api/queryClient';
 import { detectOrvaneEntities } from '@/api/services/orvane';
+import { readUnsavedPreview } from '@/api/settings/unsavedPrivacyMode';
 import { settingsQuery } from '@/api/sharedQueries';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
@@ -17,9 +18,7 @@ import type { PublicConfig } from '@/core/portal/publicConfig';
 import { emptyOrvanePreviewMetadata, shouldProceedWithAutoOrvane } from '@/core/settings/orvaneResults';
 import type { EncryptionMode } from '@/core/settings/types';
 import { wait } from '@/platform/wait';
-import { chatSettingsInForce } from '@/state/chat-settings/chatSettingsInForce';
-import { awaitsAccountMode } from '@/state/chat-settings/useChatSettingsStore';
-import { hydrateConversationSettings } from '@/state/chat-settings/watchOpenChatSettings';
+import { chatSettingsInForce, hydrateConversationSettings } from '@/state/chat-settings/watchOpenChatSettings';
 
 const MODE_READ_MS = 3000;
 
@@ -43,7 +42,7 @@ export async function rereadPrivacyMode(): Promise<void> {
   // A read that is under way may have been answered before the change. Whoever waits for it gets this one.
   void queryClient.cancelQueries({ queryKey: settingsQuery.queryKey }, { revert: false, silent: true });
   const read = queryClient.prefetchQuery({ ...settingsQuery, staleTime: 0, retry: false });
-  await Promise.race([read, wait(MODE_READ_MS)]);
+  await Promise.all([Promise.race([read, wait(MODE_READ_MS)]), readUnsavedPreview()]);
 }
 
 /** Checks the typed text. An undefined mode or config is one that could not be read. Never fails. */
@@ -92,9 +91,7 @@ function knownEncryptionMode({ conversationId }: CheckedText): EncryptionMode | 
   if (conversationId && (!record || record.isStandIn)) return undefined;
   if (conversationId && !isOpen(conversationId)) hydrateConversationSettings(conversationId);
 
-  const key = chatKey(conversationId);
-  const isKnown = accountSettings() !== undefined || !awaitsAccountMode(key);
-  return isKnown ? chatSettingsInForce(key).encryptionMode : undefined;
+  return accountSettings() && chatSettingsInForce(chatKey(conversationId)).encryptionMode;
 }
 
 /** With what the message may go out. `isConfirmed` says that the user has seen the result in the preview. */

@@ -19,8 +19,6 @@ import { pickSetAiFields } from './conversationFields';
 export type HydrationNotes = {
   /** The last question. Its knowledge toggles are read once, so that a toggle flipped since then holds. */
   questionNodeId?: string;
-  /** The chat opened before the account's Orvane mode was known: its encryption mode is only the default. */
-  awaitsAccountMode?: boolean;
 };
 
 export type HydrationSources = {
@@ -78,7 +76,7 @@ export function hydrateChatSettings(
 
   const metadata = conversation?.metadata;
   const hasOwnMode = Boolean(metadata?.encryptionMode ?? metadata?.orvaneMode);
-  const heldMode = hasOwnMode || notes.awaitsAccountMode ? undefined : held?.encryptionMode;
+  const heldMode = hasOwnMode ? undefined : held?.encryptionMode;
 
   return {
     settings: {
@@ -91,9 +89,6 @@ export function hydrateChatSettings(
       plugins: resolvePlugins(conversation?.plugins, held?.plugins),
       ai: readAiSettings(conversation ?? {}),
     },
-    notes: {
-      questionNodeId: question?.nodeId ?? notes.questionNodeId,
-      awaitsAccountMode: !heldMode && !hasOwnMode && !orvaneMode,
-    },
+    notes: { questionNodeId: question?.nodeId ?? notes.questionNodeId },
   };
 }

@@ -18,6 +18,8 @@ const KEYS = {
   groundingSelectedSources: ['grounding_selected_sources', 'device'],
   groundingSourcesCache: ['grounding_sources_cache', 'device'],
   parkedNewChatDraft: ['mobile.parkedDraft.newChat', 'account'],
+  /** Stands while the portal isn't known to have the chosen privacy mode "preview". */
+  unsavedPreviewMode: ['mobile.unsavedPreviewMode', 'account'],
   webToolToggles: ['mobile.composer.webToolToggles', 'device'],
   chatListLastTab: ['chatList.lastTab', 'device'],
   chatListViewMode: ['mobile.chatList.viewMode', 'device'],

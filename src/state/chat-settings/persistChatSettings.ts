@@ -8,6 +8,7 @@
  */
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
+import { conversationQuery } from '@/api/sharedQueries';
 import { patchConversation } from '@/api/storage/conversations';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import {
@@ -18,7 +19,8 @@ import {
   type ConversationSettingsFields,
 } from '@/core/chat-settings/conversationFields';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
-import type { ChatAiSettings, ChatSettings } from '@/core/settings/types';
+import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
+import type { ChatAiSettings, ChatSettings, EncryptionMode } from '@/core/settings/types';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
 function cacheFields(conversationId: string, fields: ConversationSettingsFields): void {
@@ -69,6 +71,18 @@ export async function applyChatAiField<Field extends keyof ChatAiSettings>(
     cacheFields(key, ai);
     useChatSettingsStore.getState().patch(key, { ai });
   }
+}
+
+/** A conversation's own privacy mode wins over the account's, and would undo what the user has just chosen in its sheet. */
+export async function replaceOwnPrivacyMode(key: string, encryptionMode: EncryptionMode): Promise<void> {
+  if (!isPersistableConversationId(key)) return;
+  const { metadata } = await queryClient.ensureQueryData(conversationQuery(key));
+  if (!metadata?.encryptionMode && !metadata?.orvaneMode) return;
+  const ownMode = { encryptionMode, orvaneMode: encryptionModeToOrvaneMode(encryptionMode) };
+  patchCachedConversation(key, { metadata: { ...metadata, ...ownMode } });
+  await patchConversation(key, { metadata: ownMode });
+  // A read that began meanwhile may have brought the old mode back.
+  await queryClient.invalidateQueries(conversationQuery(key));
 }
 
 /** Stores what `promoteDraftToConversation` returned: folder, plugins and the model options that are set. */

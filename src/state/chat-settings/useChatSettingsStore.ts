@@ -25,8 +25,6 @@ type ChatSettingsStore = {
     simplifiedChatView?: boolean,
   ) => void;
   reset: (key: string) => void;
-  /** The chats wait for the account's privacy mode again. Until it is read, only "preview" still counts. */
-  forgetWeakerModes: () => void;
   /** Moves the new chat's settings to its conversation and returns a copy of them. */
   promoteDraftToConversation: (conversationId: string) => ChatSettings;
 };
@@ -49,14 +47,7 @@ export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) 
 
     get: (key) => copyChatSettings(held(key)),
 
-    patch(key, patch) {
-      const notes = getState().notesByKey[key];
-      hold(
-        key,
-        mergeChatSettings(held(key), patch),
-        patch.encryptionMode ? { ...notes, awaitsAccountMode: false } : notes,
-      );
-    },
+    patch: (key, patch) => hold(key, mergeChatSettings(held(key), patch), getState().notesByKey[key]),
 
     hydrate(key, conversation, orvaneMode, simplifiedChatView) {
       const { byKey, notesByKey } = getState();
@@ -68,16 +59,7 @@ export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) 
       hold(key, settings, notes);
     },
 
-    reset: (key) => hold(key, defaultChatSettings(), { awaitsAccountMode: true }),
-
-    forgetWeakerModes() {
-      const { byKey, notesByKey } = getState();
-      const { encryptionMode } = DEFAULT_SETTINGS;
-      for (const [key, settings] of Object.entries(byKey)) {
-        if (settings.encryptionMode === 'preview') continue;
-        hold(key, { ...settings, encryptionMode }, { ...notesByKey[key], awaitsAccountMode: true });
-      }
-    },
+    reset: (key) => hold(key, defaultChatSettings()),
 
     promoteDraftToConversation(conversationId) {
       const { [CHAT_SETTINGS_DRAFT_KEY]: draft = defaultChatSettings(), ...others } = getState().byKey;
@@ -92,12 +74,6 @@ export const useChatSettingsStore = create<ChatSettingsStore>()((set, getState) 
 });
 
 onAccountChange(() => useChatSettingsStore.setState({ byKey: {}, notesByKey: {} }));
-
-/** True while the chat's privacy mode is only the default: neither the account nor the user has supplied one. */
-export function awaitsAccountMode(key: string): boolean {
-  const { byKey, notesByKey } = useChatSettingsStore.getState();
-  return !byKey[key] || notesByKey[key]?.awaitsAccountMode === true;
-}
 
 export function useChatSettings(key: string): ChatSettings {
   return useChatSettingsStore((store) => store.byKey[key] ?? DEFAULT_SETTINGS);

@@ -4,9 +4,8 @@ import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
 import { persistAccountSetting } from '@/api/settings/accountSettings';
 import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
 import { signedInPortal } from '@/testing/signedInPortal';
-import { chatSettingsInForce } from './chatSettingsInForce';
 import { useChatSettingsStore } from './useChatSettingsStore';
-import { watchOpenChatSettings } from './watchOpenChatSettings';
+import { chatSettingsInForce, watchOpenChatSettings } from './watchOpenChatSettings';
 
 beforeEach(runAccountChangeCleanups);
 
