@@ -172,25 +172,29 @@ test('a lost answer is told in view, below the button and on a card, also the se
   await loseAnswersTo(button(page, 'Retry run'));
 });
 
-test('impatient taps on "Retry run" start one run, though another button moves under the finger', async ({
+test('impatient taps cancel a run without a retry, and retry it once, though another button comes under the finger', async ({
   page,
   app,
   portal,
 }) => {
   await app.openSignedIn('/studio');
   await generate(page, 'slow one');
-  await button(page, 'Cancel run').click();
-  const retry = button(page, 'Retry run');
-  await expect(retry).toBeEnabled();
-  const place = (await retry.boundingBox())!;
   const countRequests = () => portal.control.requests({ path: '/api/image-runs*' }).length;
-  const count = countRequests();
-  for (let tap = 0; tap < 3; tap++) {
-    await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
-    await page.waitForTimeout(800);
+  async function tapThrice(target: Locator) {
+    await target.scrollIntoViewIfNeeded();
+    const place = (await target.boundingBox())!;
+    const count = countRequests();
+    for (let tap = 0; tap < 3; tap++) {
+      await page.touchscreen.tap(place.x + place.width / 2, place.y + place.height / 2);
+      await page.waitForTimeout(800);
+    }
+    expect(countRequests()).toBe(count + 1);
   }
+  const retry = button(page, 'Retry run');
+  await tapThrice(button(page, 'Cancel run'));
+  await expect(retry).toBeEnabled();
+  await tapThrice(retry);
   await expect(card(page, 'Cancelled')).toContainText('Started');
-  expect(countRequests()).toBe(count + 1);
   await expect(retry).toBeEnabled();
 });
 

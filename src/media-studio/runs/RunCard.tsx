@@ -1,4 +1,4 @@
-import { memo } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { joinCaption } from '@/core/media/library/itemTexts';
 import { firstIdText } from '@/core/media/mediaTypes';
@@ -18,7 +18,7 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 import { useIsUnderWay } from '@/ui/workUnderWay';
 import { useHasStarted } from './startRun';
-import { runWorkId, useIsJustCancelled } from './useRunActions';
+import { runWorkId, SETTLING_MS } from './useRunActions';
 
 const BUTTON_SIZE = 32;
 const LEAST_BAR_PERCENT = 4;
@@ -42,6 +42,16 @@ function statusColor({ colors }: AppTheme, status: string): string {
   return status === 'cancelled' ? colors.textMuted : colors.primary;
 }
 
+/** "Cancel run" has become "Retry run" under the finger. Whoever taps once more would pay for a new run. */
+function useHasJustEnded(isActive: boolean): boolean {
+  const [wasActive, setWasActive] = useState(isActive);
+  useEffect(() => {
+    const timer = setTimeout(() => setWasActive(isActive), isActive ? 0 : SETTLING_MS);
+    return () => clearTimeout(timer);
+  }, [isActive]);
+  return wasActive && !isActive;
+}
+
 export const RunCard = memo(function RunCard({
   run,
   hasRetryParams,
@@ -57,8 +67,8 @@ export const RunCard = memo(function RunCard({
   const surface = useCardSurface();
   const isUnderWay = useIsUnderWay(runWorkId(run));
   const hasRetried = useHasStarted(runWorkId(run));
-  const isJustCancelled = useIsJustCancelled(run);
   const canCancel = canCancelRun(run);
+  const hasJustEnded = useHasJustEnded(canCancel);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
 
@@ -83,7 +93,7 @@ export const RunCard = memo(function RunCard({
           color={canCancel ? colors.iconMuted : colors.primary}
           size={BUTTON_SIZE}
           iconSize={18}
-          disabled={(busy && !isUnderWay) || hasRetried || isJustCancelled}
+          disabled={(busy && !isUnderWay) || hasRetried || hasJustEnded}
           loading={isUnderWay}
           onPress={() => (canCancel ? onCancel(run) : onRetry(run))}
           style={styles.button}

@@ -14,7 +14,7 @@ import { retryParamsStore, startRun } from './startRun';
  * For so long after a retry no card takes a tap. The new run's card has moved another button under the finger, and
  * whoever taps once more would cancel that run or pay for another one.
  */
-const SETTLING_MS = 3000;
+export const SETTLING_MS = 3000;
 const SETTLING = 'runs.settling';
 
 /** What is done to a run on one screen, its cards on all others wait for. */
@@ -27,14 +27,8 @@ function runFailureText(failure: unknown): string {
   return failureText(failure, translate('common.mediaStudio.errors.generic'));
 }
 
-const cancelledId = (run: MediaRun) => `cancelled.${runWorkId(run)}`;
-
-/** For so long the button that has cancelled the run doesn't retry it, or whoever taps once more would pay for that. */
-export const useIsJustCancelled = (run: MediaRun) => useIsUnderWay(cancelledId(run));
-
-async function cancelRun(cache: QueryClient, run: MediaRun): Promise<void> {
-  await cancelMediaRun(run.type, run.id);
-  setTimeout(noteWork(cancelledId(run)), SETTLING_MS);
+async function cancelRun(cache: QueryClient, { type, id }: MediaRun): Promise<void> {
+  await cancelMediaRun(type, id);
   void cache.invalidateQueries({ queryKey: queryKeys.mediaRuns });
 }
 
