@@ -101,14 +101,23 @@ test('a lost network is reported and passed on, whatever a listener throws; a ca
   expect(reports).toEqual([{ type: 'failure', error: lost }]);
 });
 
-test('work that a browser asked for without any network has not begun', async () => {
+test('work is not asked for while the portal is out of reach, and so is not said to have begun', async () => {
   const lost = new TypeError('Failed to fetch');
-  scriptPortal(() => Promise.reject(lost));
+  let isDown = false;
+  const sent = scriptPortal(() => (isDown ? Promise.reject(lost) : jsonAnswer({})));
   const work = () => startWork('/x', {}, 60_000);
+  await work();
+  isDown = true;
   await expect(work()).rejects.toMatchObject({ name: 'LostAnswerError' });
+  await expect(work()).rejects.toBe(lost);
+  isDown = false;
+  await work();
+
+  isDown = true;
   vi.stubGlobal('navigator', { onLine: false });
   onTestFinished(() => void vi.unstubAllGlobals());
   await expect(work()).rejects.toBe(lost);
+  expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(3);
 });
 
 test("a cancellation is not reported either when its error looks like a lost network, as a phone's does", async () => {

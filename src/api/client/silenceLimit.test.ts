@@ -10,6 +10,7 @@ import { sendChatMessage } from '@/api/streaming/chatEndpoints';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { scriptPortal } from '@/testing/scriptedPortal';
 import { apiRequest } from './apiRequest';
+import { reportPortalReachable } from './networkStatus';
 import { postJson } from './postJson';
 import { startWork } from './startWork';
 
@@ -98,6 +99,7 @@ test.each([
   ["a proxy's page", () => new Response('<html>', { status: 504 }), 'LostAnswerError'],
   ["the portal's refusal", () => Response.json({ error: 'The provider is away' }, { status: 502 }), 'ApiError'],
 ])('after %s, started work ends with %s', async (_, answer, outcome) => {
+  reportPortalReachable();
   const sent = scriptPortal(answer);
   expect(await outcomeAfter(61_000, startWork('/x', {}, 60_000))).toBe(outcome);
   expect(sent).toHaveLength(1);

@@ -3,7 +3,10 @@ import { isFromNetwork } from '@/core/portal/networkErrors';
 import { isRecord } from '@/core/values/narrow';
 import { ApiError } from './ApiError';
 import { sendJson } from './apiRequest';
+import { getBaseUrl } from './baseUrl';
 import { FailedRefreshError } from './FailedRefreshError';
+import { inTime } from './inTime';
+import { addNetworkStatusListener, trackedFetch } from './networkStatus';
 import { TimeoutError } from './TimeoutError';
 
 /** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
@@ -15,15 +18,22 @@ function isAnswered(error: unknown): boolean {
   return !isFromNetwork(error) && !(error instanceof TimeoutError);
 }
 
-/** A browser without any network sends nothing. A phone doesn't tell. */
-const isOffline = () => globalThis.navigator?.onLine === false;
+let hasLastRequestFailed = false;
+addNetworkStatusListener(({ type }) => (hasLastRequestFailed = type === 'failure'));
+
+/** Fails when the portal can't be reached. Any answer will do. */
+async function requireConnection(): Promise<void> {
+  const address = `${await getBaseUrl()}/api/config/public`;
+  await inTime((signal) => trackedFetch(address, { signal }));
+}
 
 /** Asks for work that mustn't be started twice by mistake. `limitMs` as in `apiRequest`. */
 export async function startWork(path: string, body: unknown, limitMs: number): Promise<unknown> {
-  const wasOffline = isOffline();
+  // Without a connection nothing starts, and whoever is told that it may have would look for it in vain.
+  if (hasLastRequestFailed || globalThis.navigator?.onLine === false) await requireConnection();
   try {
     return await sendJson('POST', path, body, { limitMs });
   } catch (error) {
-    throw (wasOffline && isOffline()) || isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
+    throw isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
   }
 }
