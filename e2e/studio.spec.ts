@@ -170,6 +170,12 @@ test('a lost answer is told in view, below the button and on a card, also the se
   await button(page, 'Generate').click();
   await button(page, 'Cancel run').click();
   await loseAnswersTo(button(page, 'Retry run'));
+
+  await choice(page, 'Music').click();
+  await choice(page, 'Images').click();
+  await expect(reason).toBeVisible();
+  await page.waitForTimeout(300);
+  await expect(choice(page, 'Images')).toBeInViewport({ ratio: 1 });
 });
 
 test('impatient taps cancel a run without a retry, and retry it once, though another button comes under the finger', async ({
@@ -277,4 +283,13 @@ test('two panes become one with nothing lost, by keyboard alone @tablet-only', a
     { body: { provider: 'seedream_4_5', negativePrompt: 'blur' } },
   ]);
   expect(portal.control.requests({ path: '/api/sse/media-runs' })).toHaveLength(1);
+
+  await page.setViewportSize({ width: 1100, height: 820 });
+  // A new card comes first, and the cards were scrolled away from there.
+  await expect(button(page, 'Tea terraces')).toBeVisible();
+  await card(page, 'Completed').scrollIntoViewIfNeeded();
+  await tabTo(button(page, 'Generate'));
+  await page.keyboard.press('Enter');
+  await expect(card(page, 'slow dunes')).toHaveCount(2);
+  await expect(card(page, 'slow dunes').first()).toBeInViewport({ ratio: 1 });
 });

@@ -71,6 +71,9 @@ export const RunCard = memo(function RunCard({
   const hasJustEnded = useHasJustEnded(canCancel);
   const hasButton = canCancel || canRetryRun(run, hasRetryParams);
   const summary = <RunSummary run={run} hasButton={hasButton} hasRetried={hasRetried} />;
+  // A card that comes back with its error, as after a look at another tab, leaves the page where it is.
+  const [earlierError] = useState(inlineError);
+  const ErrorFrame = inlineError === earlierError ? View : ScrolledIntoView;
 
   // The button is beside the pressable area: inside it, keyboards and screen readers wouldn't reach it.
   return (
@@ -100,11 +103,11 @@ export const RunCard = memo(function RunCard({
         />
       )}
       {inlineError && (
-        <ScrolledIntoView style={styles.inlineError}>
+        <ErrorFrame style={styles.inlineError}>
           <AlertText variant="caption" color={colors.errorText} numberOfLines={4}>
             {inlineError}
           </AlertText>
-        </ScrolledIntoView>
+        </ErrorFrame>
       )}
     </View>
   );

@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { createContext, use, type ReactNode } from 'react';
+import { createContext, use, useEffect, useRef, type ComponentRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { isActiveMediaRunStatus, mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
@@ -27,6 +27,15 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
   if (!held) throw new Error('LiveRuns must be used within LiveRunsProvider');
   const { feed, actions } = held;
   const runs = feed.runs[type].slice(0, limit);
+
+  const startedHere = runs.find(actions.hasRetryParams);
+  const newest = startedHere && mediaRunKey(startedHere);
+  const strip = useRef<ComponentRef<typeof ScrollView>>(null);
+  // Whoever has scrolled the strip would miss the card of a new run, which comes first, and might start it again.
+  useEffect(() => {
+    if (newest) strip.current?.scrollTo({ x: 0 });
+  }, [newest]);
+
   const count = feed.flatRuns.filter(({ status }) => isActiveMediaRunStatus(status)).length;
   const cards = runs.map((run) => (
     <RunCard
@@ -53,6 +62,7 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
         {() =>
           sideways ? (
             <ScrollView
+              ref={strip}
               horizontal
               keyboardShouldPersistTaps="handled"
               style={styles.strip}
