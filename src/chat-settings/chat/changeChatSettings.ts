@@ -12,7 +12,7 @@ import {
   replaceOwnPrivacyMode,
 } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { followAccountMode } from '@/state/chat-settings/watchOpenChatSettings';
+import { followAccount } from '@/state/chat-settings/watchOpenChatSettings';
 
 const store = () => useChatSettingsStore.getState();
 
@@ -29,7 +29,7 @@ export function changeChatView(settingsKey: string, chatView: ChatView): Promise
 /** The mode is the whole account's. Other chats follow it, and what this one shows changes at once. */
 export function changeEncryptionMode(settingsKey: string, encryptionMode: EncryptionMode): Promise<void> {
   const saves = [persistAccountOrvaneMode(encryptionMode), replaceOwnPrivacyMode(settingsKey, encryptionMode)];
-  followAccountMode();
+  followAccount();
   store().patch(settingsKey, { encryptionMode });
   void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
   const save = Promise.all(saves).then(() => undefined);

@@ -24,7 +24,7 @@ export type HydrationNotes = {
 export type HydrationSources = {
   conversation?: Conversation | null;
   orvaneMode?: string | null;
-  simplifiedChatView?: boolean;
+  simplifiedChatView?: unknown;
 };
 
 function asBoolean(value: unknown): boolean | undefined {
@@ -54,7 +54,7 @@ function resolvePlugins(stored: unknown, held?: ChatPluginSelection): ChatPlugin
 }
 
 function resolveChatView({ conversation, simplifiedChatView }: HydrationSources, held?: ChatView): ChatView {
-  if (held && simplifiedChatView === undefined) return held;
+  if (held && typeof simplifiedChatView !== 'boolean') return held;
   const own = conversation?.metadata?.chatView;
   return own === 'basic' || own === 'advanced' ? own : chatViewFromSimplifiedChatView(simplifiedChatView);
 }

@@ -22,7 +22,7 @@ type ChatSettingsStore = {
     key: string,
     conversation?: Conversation | null,
     orvaneMode?: string | null,
-    simplifiedChatView?: boolean,
+    simplifiedChatView?: unknown,
   ) => void;
   reset: (key: string) => void;
   /** Moves the new chat's settings to its conversation and returns a copy of them. */

@@ -8,15 +8,13 @@ import { readUnsavedPreview, unsavedPrivacyMode } from '@/api/settings/unsavedPr
 import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import { chatViewFromSimplifiedChatView, orvaneModeToEncryptionMode, strictestMode } from '@/core/settings/chatModes';
-import type { ChatSettings, EncryptionMode } from '@/core/settings/types';
+import type { ChatSettings, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
-/** The account's chat view as the new chat last took it. */
-let seenChatView: boolean | undefined;
-/** The account's mode and the unsaved one when the held chats last took theirs. */
-let followedModes: unknown[] = [];
+/** What the held chats last took from the account, and the unsaved privacy mode at that time. */
+let followed: unknown[] = [];
 
 const store = () => useChatSettingsStore.getState();
 const openChatId = () => useAppStore.getState().activeConversationId;
@@ -25,37 +23,34 @@ const account = () => queryClient.getQueryData(settingsQuery.queryKey);
 
 const isSame = (now: unknown[], before: unknown[]) => now.every((source, index) => source === before[index]);
 
-/** Undefined until the account's settings have been read. */
-function accountMode(): EncryptionMode | undefined {
+/** What a chat takes from the account, unless its conversation has its own. Empty until the account has been read. */
+function accountChoices(): { encryptionMode?: EncryptionMode; chatView?: ChatView } {
   const settings = account();
-  if (!settings) return undefined;
-  return strictestMode([orvaneModeToEncryptionMode(settings.orvaneMode), unsavedPrivacyMode() ?? 'off']);
-}
-
-function accountChatView(): boolean | undefined {
-  const stored = account()?.simplifiedChatView;
-  return typeof stored === 'boolean' ? stored : undefined;
+  if (!settings) return {};
+  const { orvaneMode, simplifiedChatView } = settings;
+  const encryptionMode = strictestMode([orvaneModeToEncryptionMode(orvaneMode), unsavedPrivacyMode() ?? 'off']);
+  if (typeof simplifiedChatView !== 'boolean') return { encryptionMode };
+  return { encryptionMode, chatView: chatViewFromSimplifiedChatView(simplifiedChatView) };
 }
 
 export function hydrateConversationSettings(conversationId: string): void {
   const record = recordOf(conversationId);
   // Without a record hydration yields defaults, which must not replace what a new chat has just handed over.
   if (!record && store().byKey[conversationId]) return;
-  store().hydrate(conversationId, record, accountMode(), accountChatView());
+  store().hydrate(conversationId, record, accountChoices().encryptionMode, account()?.simplifiedChatView);
 }
 
 /**
- * Hydration keeps the mode that a chat holds. A mode that was changed in the settings, in another chat or on another
- * device is therefore handed to every held chat here, after which a conversation's own mode wins again.
+ * Hydration keeps the mode that a chat holds. What was changed in the settings, in another chat or on another device is
+ * therefore handed to every held chat here, after which a conversation's own choice wins again.
  */
-export function followAccountMode(): void {
-  const mode = accountMode();
-  const modes = [mode, unsavedPrivacyMode()];
-  if (isSame(modes, followedModes)) return;
-  followedModes = modes;
-  if (!mode) return;
+export function followAccount(): void {
+  const choices = accountChoices();
+  const sources = [choices.encryptionMode, choices.chatView, unsavedPrivacyMode()];
+  if (isSame(sources, followed)) return;
+  followed = sources;
   for (const key of Object.keys(store().byKey)) {
-    store().patch(key, { encryptionMode: mode });
+    store().patch(key, choices);
     hydrateConversationSettings(key);
   }
 }
@@ -63,24 +58,15 @@ export function followAccountMode(): void {
 /** The settings for a message that goes out now. */
 export function chatSettingsInForce(key: string): ChatSettings {
   // The cache tells its readers of a new mode only a moment after it holds it.
-  followAccountMode();
-  return store().get(key);
-}
-
-/** The view is applied only when it changes, so that it doesn't undo the new chat's own choice. */
-function applyChatViewToNewChat(): void {
-  const chatView = accountChatView();
-  if (chatView === undefined || chatView === seenChatView) return;
-  seenChatView = chatView;
-  store().patch(CHAT_SETTINGS_DRAFT_KEY, { chatView: chatViewFromSimplifiedChatView(chatView) });
+  followAccount();
+  const settings = store().get(key);
+  // What a conversation stores as its own mode may be older than this choice.
+  return unsavedPrivacyMode() === 'preview' ? { ...settings, encryptionMode: 'preview' } : settings;
 }
 
 function resetNewChat(): void {
   store().reset(CHAT_SETTINGS_DRAFT_KEY);
-  seenChatView = undefined;
-  applyChatViewToNewChat();
-  const encryptionMode = accountMode();
-  if (encryptionMode) store().patch(CHAT_SETTINGS_DRAFT_KEY, { encryptionMode });
+  store().patch(CHAT_SETTINGS_DRAFT_KEY, accountChoices());
 }
 
 /** Saves the "preview" that was chosen shortly before the app was closed, or couldn't be saved. */
@@ -97,7 +83,7 @@ export function watchOpenChatSettings(isNewChatSending = () => false): () => voi
 
   function hydrateIfChanged(): void {
     const id = openChatId();
-    const sources = [id, recordOf(id), accountMode(), accountChatView()];
+    const sources = [id, recordOf(id)];
     if (isSame(sources, hydratedFrom)) return;
     hydratedFrom = sources;
     if (id) hydrateConversationSettings(id);
@@ -112,13 +98,11 @@ export function watchOpenChatSettings(isNewChatSending = () => false): () => voi
     useAppStore.subscribe((now, before) => now.activeConversationId !== before.activeConversationId && enterOpenChat()),
     queryClient.getQueryCache().subscribe((event) => {
       if (event.type !== 'updated' || event.action.type !== 'success') return;
-      // The new chat follows the account also when it isn't open: its first message may still be on its way.
-      applyChatViewToNewChat();
-      followAccountMode();
+      followAccount();
       hydrateIfChanged();
     }),
   ];
-  followAccountMode();
+  followAccount();
   enterOpenChat();
   saveUnsavedPreview().catch((error: unknown) => logWarning('privacyMode', 'saving "preview" failed', error));
   return () => stops.forEach((stop) => stop());
