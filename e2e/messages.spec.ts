@@ -137,7 +137,8 @@ test('a long chat opens at its end and follows neither a growing nor a finished 
   expect(await firstLine?.evaluate((line) => line.isConnected), 'the finished answer is not built again').toBe(true);
   await announced;
 
-  portal.control.scriptAnswer({ text, charsPerSecond: 9000 });
+  // Some models answer in one piece.
+  portal.control.scriptAnswer({ text, headStart: text.length });
   const announcedAgain = untilAnswerFinished(page);
   await send(page, 'Once more');
   await announcedAgain;

@@ -58,6 +58,8 @@ export type MessageSheetProps = {
 export type ChatMessageListHandle = {
   /** Scrolls smoothly to the end, also while an answer grows. */
   scrollToEnd: () => void;
+  /** The same, but whoever reads further up stays there. */
+  followToEnd: () => void;
   jumpToEnd: () => void;
   flashScrollIndicators: () => void;
 };

@@ -37,8 +37,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
   const isInSight = useContext(InSightContext);
-  // Whoever reads further up, as in a long answer that has just been finished, stays there.
-  useViewRequest('scrollToEnd', () => isInSight && !isFarFromEnd && list.current?.scrollToEnd());
+  useViewRequest('scrollToEnd', () => isInSight && list.current?.followToEnd());
   useViewRequest('jumpToEnd', () => list.current?.jumpToEnd());
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);

@@ -1,7 +1,12 @@
 import type { LegendListMetrics, LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
-import { beginsInPlace, getAnswerRoom, shouldRevealNewRows } from '@/core/message-list/scrollRules';
+import {
+  beginsInPlace,
+  getAnswerRoom,
+  shouldRevealNewRows,
+  shouldShowScrollToBottom,
+} from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
 import { usePrepareReveal } from './revealInRow';
 import { useScrollMetrics } from './useScrollMetrics';
@@ -91,6 +96,12 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     handle,
     () => ({
       scrollToEnd: () => void list.current?.scrollToEnd({ animated: true }),
+      followToEnd() {
+        // An answer that came in one piece may be long, which no scroll event has told yet.
+        const { scroll, scrollLength, contentLength } = list.current?.getState() ?? {};
+        if (!shouldShowScrollToBottom(scrollLength ?? 0, contentLength ?? 0, scroll ?? 0))
+          void list.current?.scrollToEnd({ animated: true });
+      },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
