@@ -6,7 +6,7 @@ import { expect, onTestFailed, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { settingsQuery } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
 import type { Exchange } from '@/testing/inProcessPortal';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
@@ -18,7 +18,7 @@ import { lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { modelCatalog } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
-import { useSendFlows } from '@/chat/state/sendFlows';
+import { hasOutgoingMessage, useSendFlows } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { withChange } from '@/core/drafts/draftChanges';
@@ -135,6 +135,7 @@ function createUser(screen: Screen, random: () => number) {
       const key = !id || id === parkedId || versions.includes(String(created)) ? '__draft__' : id;
       await write(key, withChange(await read(key), { from: EMPTY_DRAFT, to: { ...EMPTY_DRAFT, text } }));
     });
+    for (const listener of fakeStoreListeners.all.keys()) listener();
   }
 
   /** Another account's sign-in removes what only the device has. */
@@ -168,8 +169,6 @@ function createUser(screen: Screen, random: () => number) {
   async function act(log: (line: string) => void): Promise<void> {
     const [name, , action] = pick(weighted)!;
     fakeAppState.change('active');
-    // Nobody types before the tab shows what another one has left.
-    await screen.pass(1);
     if (preview()) return preview()?.answer(random() < 0.8);
     memory.note(name);
     await action();
@@ -244,16 +243,29 @@ async function placesOfTexts({ control }: Screen, listed: string[]) {
   };
 }
 
-/** Another tab of the same browser, whose user types nothing: it looks into chats, and sends failed messages again. */
-function createOtherTab(screen: Screen, listed: () => string[], { mountChatScreen }: SecondTab, random: () => number) {
+/** Another tab of the same browser, in which the same user looks into chats, types, and sends failed messages again. */
+function createOtherTab(
+  screen: Screen,
+  { listed, typed, isLent }: ReturnType<typeof createUser>,
+  { mountChatScreen }: SecondTab,
+  random: () => number,
+) {
   let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
-  return (log: (line: string) => void): void => {
+  return async (log: (line: string) => void): Promise<void> => {
     if (random() < 0.6) return;
     const chats = [...listed(), null];
     tab ??= mountChatScreen(screen.control, screen);
+    if (!isLent && random() < 0.4) {
+      typed.push(`<${typed.length}>`);
+      // Nobody gets from one tab to the other before a text has.
+      await screen.pass(1000);
+      tab.type(typed.at(-1)!);
+      await screen.pass(1000);
+      return log(`OTHER TAB types ${typed.at(-1)} in ${tab.activeId()}`);
+    }
     const mayLook = random() < 0.5;
-    // The same person is at both, and doesn't open there what is being sent here.
-    if (mayLook && Object.keys(useSendFlows.getState()).length > 0) return;
+    // Nor does anybody open there as a draft what is being sent here.
+    if (mayLook && hasOutgoingMessage(null)) return;
     if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)] ?? null);
     else void tab.retry();
     log(`OTHER TAB ${mayLook ? 'opens' : 'retries in'} ${tab.activeId()}`);
@@ -314,12 +326,12 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
 
   const user = createUser(screen, random);
   const otherTab =
-    seed % 5 === 2 ? createOtherTab(screen, user.listed, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
+    seed % 5 === 2 ? createOtherTab(screen, user, await secondTab, seededRandom(seed + 0.5e9)) : undefined;
   const attacher = seed % 5 === 4 && !user.isLent ? createAttacher(screen, seededRandom(seed + 0.25e9)) : undefined;
   switchTo(a);
   for (let step = 0; step < STEPS; step++) {
     await user.act(log);
-    otherTab?.(log);
+    await otherTab?.(log);
     attacher?.act(log);
     user.memory.check();
     await pass(random() < 0.15 ? random() * 45_000 : random() * 2500);

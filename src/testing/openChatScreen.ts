@@ -13,7 +13,7 @@ import { handleSend } from '@/chat/send/handleSend';
 import { entryOf, isAnswerDue, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { awaitFirstReads } from '@/chat/state/portalData';
-import { changeComposerText } from '@/chat/state/visit';
+import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming, useChatStreaming } from '@/chat/turn/useChatStreaming';
 import { composerUploads } from '@/composer/composerUploads';
 import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
@@ -171,6 +171,7 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
       await queryClient.prefetchQuery(conversationQuery(id));
     },
     isSending: () => sendFlowOf(activeId()) !== undefined,
+    type: (text: string) => changeComposerText(`${composerText()} ${text}`),
     retry: handleRetryLastSend,
     preview: () => sendFlowOf(activeId())?.preview,
     /** Resolves when the request is handed over, or the privacy preview opens. */

@@ -1,5 +1,5 @@
 import { vi } from 'vitest';
-import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
 import { fakeTabs } from '@/platform/tabs/tabs.fake';
 
@@ -23,6 +23,7 @@ export async function loadSecondTab() {
     import('./openChatScreen'),
   ]);
   share('entries', ownKeys.fakeKeyValueStore, fakeKeyValueStore);
+  share('all', ownKeys.fakeStoreListeners, fakeStoreListeners);
   share('entries', ownSecrets.fakeSecureStore, fakeSecureStore);
   share('locks', ownTabs.fakeTabs, fakeTabs);
   return screen;

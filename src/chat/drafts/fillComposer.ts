@@ -47,14 +47,12 @@ const composer: Composer = {
     edit: unfinishedEdit(),
   }),
   fill({ text, mentions, fileContents, edit }) {
-    const { editTarget } = screenState();
-    if (editTarget) setScreenState({ editTarget: { ...editTarget, textBefore: text } });
-    else {
-      useAppStore.getState().setDraftMessage(text);
-      Object.assign(currentVisit() ?? {}, { leftEdit: edit });
-    }
+    useAppStore.getState().setDraftMessage(text);
     composerMentions.resetMentions(mentions);
     composerUploads.showFiles(fileContents);
+    Object.assign(currentVisit() ?? {}, { leftEdit: edit });
+    setScreenState({ editTarget: null });
+    resumeEdit();
   },
 };
 
@@ -67,7 +65,7 @@ function endLeftEdit(conversationId: string): void {
     ...draft,
     text: edit ? joinDraftTexts(draft.text, edit.text) : draft.text,
   });
-  updateDraft(conversationId, endEdit, { showsAll: true }).catch(warnOfUnsavedText);
+  updateDraft(conversationId, endEdit).catch(warnOfUnsavedText);
 }
 
 /**

@@ -25,8 +25,9 @@ import { currentVisit, endVisit } from '@/chat/state/visit';
 import { leftFilesStore } from '@/composer/composerUploads';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { saveComposerText, showDraft } from '@/state/drafts/openDraft';
+import { saveComposerText, followOtherTabs } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { enterChat, leaveChat } from './switchChat';
 
@@ -63,8 +64,7 @@ function onAppStatus(status: AppStatus): void {
   const visit = currentVisit();
   if (!visit) return;
   if (status === 'active') {
-    if (hasOutgoingMessage(visit.conversationId) || screenState().editTarget) return;
-    void showDraft();
+    void followOtherTabs();
     if (visit.conversationId === null) void followNewChatDraft(visit);
     return;
   }
@@ -91,6 +91,8 @@ export function watchOpenChat(): () => void {
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
+    // Another browser tab may show the same chat.
+    keyValueStore.subscribe(followOtherTabs),
     useSendFlows.subscribe(onSendFlows),
     onChatDeleted(dropDeletedChat),
     watchAttachments(),

@@ -10,6 +10,8 @@ export interface KeyValueStore {
   removeStartingWith(prefix: DeviceKey): Promise<void>;
   /** Calls back when the user has cleared the browser's data. Forget at once what was typed, or it gets back there. */
   onCleared(listener: () => void): void;
+  /** Tells when another browser tab has changed something. Returns the function that unsubscribes. */
+  subscribe(listener: () => void): () => void;
 }
 
 async function keysStartingWith(prefix: string): Promise<string[]> {
@@ -29,4 +31,5 @@ export const keyValueStore: KeyValueStore = {
     if (keys.length > 0) await AsyncStorage.multiRemove(keys);
   },
   onCleared() {},
+  subscribe: () => () => {},
 };

@@ -69,4 +69,8 @@ export const keyValueStore: KeyValueStore = {
     for (const key of keysStartingWith(prefix)) localStorage.removeItem(key);
   },
   onCleared: (listener) => clearings.addEventListener('clear', listener),
+  subscribe(listener) {
+    addEventListener('storage', listener);
+    return () => removeEventListener('storage', listener);
+  },
 };

@@ -41,11 +41,7 @@ export function warnOfUnsavedText(error: unknown): void {
  * With `showsAll` it also shows what was changed before, by another tab. Returns the new draft, which stays in memory if
  * the device can't store it. Rejects only when the device can't read the draft.
  */
-export function updateDraft(
-  id: string,
-  change = (draft: DeviceDraft) => draft,
-  { showsAll = false } = {},
-): Promise<DeviceDraft> {
+export function updateDraft(id: string, change = (draft: DeviceDraft) => draft): Promise<DeviceDraft> {
   const { open: current } = session();
   const open = current?.key === id ? current : undefined;
 
@@ -56,7 +52,7 @@ export function updateDraft(
     const draft = hasChanged ? withChange(stored, { from: open.saved, to: typed }) : stored;
     const next = change(draft);
     if (open && typed) {
-      if (!isSame(showsAll ? typed : draft, next)) open.composer.fill(next);
+      if (!isSame(typed, next)) open.composer.fill(next);
       open.saved = open.composer.read();
     }
     if (JSON.stringify(next) !== JSON.stringify(stored) || !isDraftWritten(id)) {
@@ -66,18 +62,18 @@ export function updateDraft(
   });
 }
 
-/** Shows the device's draft, which may have been changed or sent elsewhere. What was typed meanwhile stays. */
-export async function showDraft(): Promise<void> {
-  const { open } = session();
-  if (open) await updateDraft(open.key, undefined, { showsAll: true }).catch(warnOfUnsavedText);
-}
-
 /** The composer belongs to this chat from now on. Resolves when it shows the chat's draft. */
 export async function openDraft(key: string, composer: Composer): Promise<void> {
   const open: OpenDraft = { key, composer, saved: EMPTY_DRAFT, isLoaded: false };
   session().open = open;
-  await showDraft();
+  await updateDraft(key).catch(warnOfUnsavedText);
   open.isLoaded = true;
+}
+
+/** Another browser tab may have changed the draft, or sent it. Where something was typed here, the next save sees to it. */
+export async function followOtherTabs(): Promise<void> {
+  const { open } = session();
+  if (open && isSame(open.saved, open.composer.read())) await updateDraft(open.key).catch(warnOfUnsavedText);
 }
 
 export function isDraftLoaded(): boolean {
@@ -135,7 +131,8 @@ export async function moveDraft(
     draftMoves.emit({ from, to });
     return true;
   }).catch(warnOfUnsavedText);
-  if (hasMoved) await showDraft();
+  const { open } = session();
+  if (hasMoved && open) await updateDraft(open.key).catch(warnOfUnsavedText);
   return hasMoved === true;
 }
 
