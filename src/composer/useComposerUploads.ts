@@ -1,7 +1,7 @@
 import { useStore } from 'zustand';
 import { composerUploads, composerUploadsStore } from './composerUploads';
 
-/** The composer's attachments and their actions, for a view. */
+/** The open chat's attachments and their actions, for a view. */
 export function useComposerUploads() {
-  return { ...composerUploads, attachments: useStore(composerUploadsStore) };
+  return { ...composerUploads, attachments: useStore(composerUploadsStore, () => composerUploads.getAttachments()) };
 }

@@ -7,7 +7,7 @@ import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/api/createBackoff';
-import { composerUploads } from '@/composer/composerUploads';
+import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
@@ -23,7 +23,6 @@ import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
 import { useAppStore } from '@/state/useAppStore';
 
 export function emptyComposer(): void {
-  composerUploads.clear();
   composerMentions.resetMentions();
   useAppStore.getState().setDraftMessage('');
 }
@@ -31,30 +30,33 @@ export function emptyComposer(): void {
 keyValueStore.onCleared(() => {
   setScreenState({ editTarget: null });
   emptyComposer();
+  composerUploadsStore.setState({}, true);
 });
 
-function unfinishedEdit(): UnfinishedEdit | undefined {
-  const { editTarget } = screenState();
-  return editTarget ? { nodeId: editTarget.message.nodeId ?? '', text: composerText() } : currentVisit()?.leftEdit;
+function composerOf(visit: Visit): Composer {
+  const files = () => composerUploads.getAttachments(chatKey(visit.conversationId));
+  function edit(): UnfinishedEdit | undefined {
+    const { editTarget } = screenState();
+    return editTarget ? { nodeId: editTarget.message.nodeId ?? '', text: composerText() } : visit.leftEdit;
+  }
+  return {
+    read: () => ({
+      text: screenState().editTarget?.textBefore ?? composerText(),
+      mentions: composerMentions.getMentions(),
+      fileContents: readyFileContents(files()).map(slimFileContentForDraft),
+      pendingUploadFileNames: uploadingFileNames(files()),
+      edit: edit(),
+    }),
+    fill(content) {
+      useAppStore.getState().setDraftMessage(content.text);
+      composerMentions.resetMentions(content.mentions);
+      composerUploads.showFiles(content.fileContents);
+      visit.leftEdit = content.edit;
+      setScreenState({ editTarget: null });
+      resumeEdit();
+    },
+  };
 }
-
-const composer: Composer = {
-  read: () => ({
-    text: screenState().editTarget?.textBefore ?? composerText(),
-    mentions: composerMentions.getMentions(),
-    fileContents: readyFileContents(composerUploads.getAttachments()).map(slimFileContentForDraft),
-    pendingUploadFileNames: uploadingFileNames(composerUploads.getAttachments()),
-    edit: unfinishedEdit(),
-  }),
-  fill({ text, mentions, fileContents, edit }) {
-    useAppStore.getState().setDraftMessage(text);
-    composerMentions.resetMentions(mentions);
-    composerUploads.showFiles(fileContents);
-    Object.assign(currentVisit() ?? {}, { leftEdit: edit });
-    setScreenState({ editTarget: null });
-    resumeEdit();
-  },
-};
 
 /**
  * Another device has deleted or replaced the message, so the rewrite becomes an ordinary text, if it is still there:
@@ -121,7 +123,7 @@ export async function followNewChatDraft(visit: Visit): Promise<void> {
 export async function fillComposer(visit: Visit): Promise<void> {
   const { conversationId } = visit;
   if (conversationId) void takeNewChatDraftAlong(conversationId);
-  const loaded = openDraft(chatKey(conversationId), composer);
+  const loaded = openDraft(chatKey(conversationId), composerOf(visit));
   // Another tab or device may have changed the draft since it was read here, or sent it.
   if (conversationId && isParkedDraftConversation(cachedConversation(conversationId))) {
     markConversationStale(conversationId);

@@ -1,32 +1,30 @@
 /*
- * A file that isn't ready when its chat is left stays with that chat, and its upload goes on. It comes back with the
- * chat's text, or goes into the chat's draft if it finishes before. A reload and the end of the session drop it.
+ * Each chat has its own files. When it is left, their uploads go on, and what finishes goes into the chat's draft. A
+ * reload and the end of the session drop the others.
  */
-import { chatKey, currentVisit, type Visit } from '@/chat/state/visit';
-import { composerUploads, leftFilesStore } from '@/composer/composerUploads';
+import { chatKey, type Visit } from '@/chat/state/visit';
+import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';
 import { withChange } from '@/core/drafts/draftChanges';
 import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
 import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { uploadingFileNames } from '@/core/uploads/attachments';
 import { draftMoves } from '@/state/drafts/composerDrafts';
 import { closeDraft, updateDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
+import { useAppStore } from '@/state/useAppStore';
 import { parkChat } from './parkComposer';
 
-/** Saves the composer. Its files that aren't ready stay with the chat. */
-export function closeComposer(visit: Visit | undefined): void {
+/** Saves the composer. Its files that are ready come back with the draft. */
+export function closeComposer({ conversationId }: Visit): void {
   closeDraft();
-  if (visit) composerUploads.setAside(chatKey(visit.conversationId));
+  composerUploads.takeReady(chatKey(conversationId));
 }
 
-function isOpen(chat: string): boolean {
-  const visit = currentVisit();
-  return visit !== undefined && chatKey(visit.conversationId) === chat;
-}
+const isOpen = (chat: string) => chat === chatKey(useAppStore.getState().activeConversationId);
 
 function withFinishedFiles(draft: DeviceDraft, chat: string): DeviceDraft {
-  const fileContents = composerUploads.takeFinished(chat).map(slimFileContentForDraft);
+  const fileContents = composerUploads.takeReady(chat).map(slimFileContentForDraft);
   if (fileContents.length === 0) return draft;
-  const pendingUploadFileNames = uploadingFileNames(leftFilesStore.getState()[chat] ?? []);
+  const pendingUploadFileNames = uploadingFileNames(composerUploads.getAttachments(chat));
   return withChange(draft, { from: EMPTY_DRAFT, to: { ...EMPTY_DRAFT, fileContents, pendingUploadFileNames } });
 }
 
@@ -35,14 +33,11 @@ async function storeFinishedFiles(chat: string): Promise<void> {
   if (!isOpen(chat)) parkChat(chat);
 }
 
-leftFilesStore.subscribe((left) => {
-  for (const [chat, files] of Object.entries(left)) {
-    if (files.some(({ status }) => status === 'ready')) storeFinishedFiles(chat).catch(warnOfUnsavedText);
+composerUploadsStore.subscribe((lists) => {
+  for (const [chat, files] of Object.entries(lists)) {
+    const hasFinished = files.some(({ status }) => status === 'ready') && !isOpen(chat);
+    if (hasFinished) storeFinishedFiles(chat).catch(warnOfUnsavedText);
   }
 });
 
-draftMoves.add(({ from, to }) => {
-  if (isOpen(from)) composerUploads.setAside(from);
-  composerUploads.moveLeft({ from, to });
-  if (to && isOpen(to)) composerUploads.bringBack(to);
-});
+draftMoves.add(composerUploads.move);

@@ -6,9 +6,8 @@ import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, screenState, setScreenState } from '@/chat/state/screenState';
 import { isNewChatSending } from '@/chat/state/sendFlows';
-import { beginVisit, chatKey, type Visit } from '@/chat/state/visit';
+import { beginVisit, type Visit } from '@/chat/state/visit';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { composerUploads } from '@/composer/composerUploads';
 import { useAppStore } from '@/state/useAppStore';
 
 /** Saves the composer's text, mentions and files. A running turn of the chat goes on. */
@@ -34,7 +33,6 @@ export function enterChat(conversationId: string | null): void {
   useAppStore.getState().setPickedModelId(isSending && !conversationId ? pickedForLeftText() : '');
   chatStreaming.clearError();
   emptyComposer();
-  composerUploads.bringBack(chatKey(conversationId));
 
   void fillComposer(visit);
   if (conversationId === null) return;

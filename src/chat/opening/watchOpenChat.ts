@@ -8,7 +8,6 @@ import { queryClient } from '@/api/queryClient';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
 import { emptyComposer, followNewChatDraft, resumeEdit, takeInStoredDraft } from '@/chat/drafts/fillComposer';
-import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
@@ -19,15 +18,15 @@ import { stopLooking, watchUnresolved } from './lookAgain';
 import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { resetScreenState, screenState } from '@/chat/state/screenState';
-import { hasOutgoingMessage, isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
+import { resetScreenState } from '@/chat/state/screenState';
+import { isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
-import { leftFilesStore } from '@/composer/composerUploads';
+import { composerUploadsStore } from '@/composer/composerUploads';
 import { clearCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appState, type AppStatus } from '@/platform/appState/appState';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
-import { saveComposerText, followOtherTabs } from '@/state/drafts/openDraft';
+import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { enterChat, leaveChat } from './switchChat';
 
@@ -79,7 +78,7 @@ function onSendFlows(flows: SendFlows, before: SendFlows): void {
 }
 
 function closeVisit(): void {
-  closeComposer(currentVisit());
+  closeDraft();
   endVisit();
   emptyComposer();
 }
@@ -92,7 +91,7 @@ export function watchOpenChat(): () => void {
     queryClient.getQueryCache().subscribe(onCacheEvent),
     appState.subscribe(onAppStatus),
     // Another browser tab may show the same chat.
-    keyValueStore.subscribe(followOtherTabs),
+    keyValueStore.subscribe(() => void followOtherTabs()),
     useSendFlows.subscribe(onSendFlows),
     onChatDeleted(dropDeletedChat),
     watchAttachments(),
@@ -112,6 +111,6 @@ onSessionEnd(() => {
   Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
   useSendFlows.setState({}, true);
-  leftFilesStore.setState({}, true);
+  composerUploadsStore.setState({}, true);
   resetScreenState();
 });

@@ -12,6 +12,7 @@ import {
   resetAttachmentForRetry,
   withReadyFiles,
 } from '@/core/uploads/attachments';
+import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
 import { failureText } from '@/i18n/failureText';
@@ -19,32 +20,29 @@ import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
 
 type UploadOptions = {
-  /** Called when an upload starts. A new chat has no id. */
+  /** The open chat's id. A new chat has none. */
   conversationId?: () => string | null;
   onUploadError?: (message: string) => void;
 };
 
-const isReady = ({ status }: ComposerAttachment) => status === 'ready';
-const isUnfinished = (attachment: ComposerAttachment) => !isReady(attachment);
+const isUnfinished = ({ status }: ComposerAttachment) => status !== 'ready';
 
 type ListChange = (list: ComposerAttachment[]) => ComposerAttachment[];
 
+const NO_FILES: ComposerAttachment[] = [];
+
 /**
- * Only the end of the session cancels an upload. Its results are applied by id, in whichever chat the file is by then,
- * and those of a removed attachment find nothing.
+ * Each chat has its own list. Only the end of the session cancels an upload. Its results are applied by id, in whichever
+ * chat the file is by then, and those of a removed attachment find nothing.
  */
 export function createUploadsController(options: UploadOptions) {
-  const store = createStore<ComposerAttachment[]>(() => []);
-  /** By chat, the files that weren't ready when it was left. */
-  const leftFiles = createStore<Record<string, ComposerAttachment[]>>(() => ({}));
-  const leftWith = (chat: string) => leftFiles.getState()[chat] ?? [];
-  const setLeft = (chat: string, files: ComposerAttachment[]) => leftFiles.setState({ [chat]: files });
-  const update = (change: ListChange) => store.setState(change, true);
+  const store = createStore<Record<string, ComposerAttachment[]>>(() => ({}));
+  const openChat = () => options.conversationId?.() ?? CHAT_SETTINGS_DRAFT_KEY;
+  const listOf = (chat = openChat()) => store.getState()[chat] ?? NO_FILES;
+  const update = (change: ListChange, chat = openChat()) => store.setState({ [chat]: change(listOf(chat)) });
 
   function updateFile(change: ListChange): void {
-    update(change);
-    const chats = Object.entries(leftFiles.getState()).map(([chat, list]) => [chat, change(list)]);
-    leftFiles.setState(Object.fromEntries(chats), true);
+    for (const chat of Object.keys(store.getState())) update(change, chat);
   }
 
   const fail = (id: string, message: string) => updateFile((list) => failAttachmentUpload(list, id, message));
@@ -68,7 +66,7 @@ export function createUploadsController(options: UploadOptions) {
   }
 
   const actions = {
-    getAttachments: (): ComposerAttachment[] => store.getState(),
+    getAttachments: listOf,
 
     addFiles: (files: ComposerFileMetadata[]): void => {
       const added = files.map((metadata) => createComposerAttachment(crypto.randomUuid(), metadata));
@@ -80,7 +78,7 @@ export function createUploadsController(options: UploadOptions) {
     },
 
     retry: (id: string): void => {
-      const attachment = store.getState().find((candidate) => candidate.id === id);
+      const attachment = listOf().find((candidate) => candidate.id === id);
       if (attachment?.status !== 'error') return;
       update((list) => resetAttachmentForRetry(list, id));
       void upload(attachment);
@@ -104,36 +102,26 @@ export function createUploadsController(options: UploadOptions) {
       update((list) => withReadyFiles(list, records, () => crypto.randomUuid()));
     },
 
-    /** The files that aren't ready stay with the chat that is being left. */
-    setAside: (chat: string): void => {
-      setLeft(chat, [...leftWith(chat), ...store.getState().filter(isUnfinished)]);
-      update((list) => list.filter(isReady));
-    },
-
-    bringBack: (chat: string): void => {
-      const files = leftWith(chat);
-      setLeft(chat, []);
-      update((list) => [...list, ...files]);
-    },
-
     /** Without `to`, the files are dropped. */
-    moveLeft: ({ from, to }: { from: string; to?: string }): void => {
-      if (to) setLeft(to, [...leftWith(to), ...leftWith(from)]);
-      setLeft(from, []);
+    move: ({ from, to }: { from: string; to?: string }): void => {
+      const files = listOf(from);
+      update(() => NO_FILES, from);
+      if (to) update((list) => [...list, ...files], to);
     },
 
-    /** Removes and returns the files that have become ready since their chat was left. */
-    takeFinished: (chat: string): FileContent[] => {
-      const files = leftWith(chat);
-      setLeft(chat, files.filter(isUnfinished));
+    /** Removes and returns the ready files of a chat that isn't open. */
+    takeReady: (chat: string): FileContent[] => {
+      if (chat === openChat()) return [];
+      const files = listOf(chat);
+      update((list) => list.filter(isUnfinished), chat);
       return readyFileContents(files);
     },
 
     buildSendPayload: () => ({
-      fileContents: readyFileContents(store.getState()),
-      files: buildMessageFilesFromAttachments(store.getState()),
+      fileContents: readyFileContents(listOf()),
+      files: buildMessageFilesFromAttachments(listOf()),
     }),
   };
 
-  return { store, leftFiles, actions };
+  return { store, actions };
 }

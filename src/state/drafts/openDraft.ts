@@ -143,6 +143,7 @@ export function moveOpenDraft(conversationId: string): void {
   const { key, composer } = open;
   closeDraft();
   session().open = { key: conversationId, composer, saved: EMPTY_DRAFT, isLoaded: true };
+  draftMoves.emit({ from: key, to: conversationId });
   withDrafts(async ({ read, write }) => {
     await write(key, withChange(await read(key), { from: open.saved, to: EMPTY_DRAFT }));
   }).catch(warnOfUnsavedText);
