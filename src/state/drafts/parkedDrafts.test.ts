@@ -130,12 +130,12 @@ describe('an open draft', () => {
     ]);
   });
 
-  test('that could not be stored is stored with the next one', async () => {
+  test('that could not be stored is stored a moment later', async () => {
     const { control, id, titles } = await setUpOpened();
     control.addFault({ ...PATCH, status: 500, times: 1 });
     await park(id, 'two');
-    await park(NEW_CHAT, 'other');
-    expect(new Set(titles())).toEqual(new Set(['other', 'two']));
+    expect(titles()).toEqual(['one']);
+    await vi.waitFor(() => expect(titles()).toEqual(['two']), 4000);
   });
 
   test('keeps what another device wrote, and its own title', async () => {

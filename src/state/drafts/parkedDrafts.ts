@@ -8,12 +8,13 @@
  * 3. It stores the draft. If a message was sent into the conversation, or nothing is left of the draft, it ends the
  *    draft state instead.
  *
- * Whatever fails is tried again with the next draft, so whenever a chat or the app is left.
+ * Whatever fails is tried again after a pause, and at once when the portal or the app comes back.
  */
+import { createBackoff } from '@/api/createBackoff';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { createSerialQueue } from '@/api/serialQueue';
-import { perSession } from '@/api/session/sessionSignal';
+import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
@@ -26,7 +27,12 @@ import { endDraft, findDraftConversation, readDraftConversation, storeDraft } fr
 import { bindDraftPortal, type DraftPortal } from './draftPortal';
 import { updateDraft, warnOfUnsavedText } from './openDraft';
 
-const session = perSession(() => ({ parks: createSerialQueue(), due: new Set<string>() }));
+const session = perSession(() => ({
+  parks: createSerialQueue(),
+  /** Those whose next try is due after a pause. */
+  waiting: new Set<string>(),
+  pause: createBackoff(sessionSignal()),
+}));
 
 async function park(key: string, portal: DraftPortal): Promise<void> {
   const onDevice = await updateDraft(key);
@@ -45,21 +51,22 @@ async function park(key: string, portal: DraftPortal): Promise<void> {
   void queryClient.invalidateQueries({ queryKey: queryKeys.conversations });
 }
 
-/** Brings a chat's draft to the portal. Never fails. */
+/** Brings a chat's draft to the portal. Never fails, but goes on trying. */
 export async function parkDraft(key: string): Promise<void> {
-  const { parks, due } = session();
+  const { parks, waiting, pause } = session();
+  const sessionEnded = sessionSignal();
   const portal = bindDraftPortal();
-
-  async function parkOne(id: string): Promise<void> {
-    try {
-      await parks.run(id, () => tabs.exclusively(`draft.${id}`, () => park(id, portal)));
-      due.delete(id);
-    } catch (error) {
-      logWarning('parkDraft', 'failed to park a draft', error);
-    }
+  try {
+    await parks.run(key, () => tabs.exclusively(`draft.${key}`, () => park(key, portal)));
+  } catch (error) {
+    logWarning('parkDraft', 'failed to park a draft', error);
+    if (sessionEnded.aborted || waiting.has(key)) return;
+    waiting.add(key);
+    void pause({ hasFailed: true }).then(() => {
+      waiting.delete(key);
+      if (!sessionEnded.aborted) void parkDraft(key);
+    });
   }
-  due.add(key);
-  await Promise.all(Array.from(due, parkOne));
 }
 
 /** A message goes into a conversation. If that was a parked draft, it is an ordinary one from now on. */
