@@ -253,9 +253,12 @@ function createOtherTab(
   let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
   return async (log: (line: string) => void): Promise<void> => {
     if (random() < 0.6) return;
+    // Each tab changes a draft in one go, and a person is in one of them at a time.
+    await screen.pass(1);
     const chats = [...listed(), null];
     tab ??= mountChatScreen(screen.control, screen);
-    if (!isLent && random() < 0.4) {
+    // Nobody goes on there with what is being sent here.
+    if (!isLent && !hasOutgoingMessage(tab.activeId()) && random() < 0.4) {
       typed.push(`<${typed.length}>`);
       // Nobody gets from one tab to the other before a text has.
       await screen.pass(1000);

@@ -4,6 +4,7 @@ import { changeComposerText, composerText } from '@/chat/state/visit';
 import type { UploadEvent } from '@/core/uploads/types';
 import { findDiscardableShells } from '@/state/discardEmptyShells';
 import { withDrafts } from '@/state/drafts/composerDrafts';
+import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { forgetDeletedChat } from '@/state/forgetDeletedChat';
 import { answerUploads, picked, stored } from '@/testing/answerUploads';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -74,13 +75,14 @@ test('they go along when the new chat is opened as a draft, and the portal gets 
 test.each(['another text goes into the new chat', 'the new chat replaces an unused conversation'])(
   'they follow their draft when %s',
   async (what) => {
-    const { control, a, visit, attach, end, shown, drafts } = await setUp();
+    const { control, a, visit, pass, attach, end, shown, drafts } = await setUp();
     const isReplaced = what.includes('unused');
     const unused = control.addConversation({ title: 'New Conversation', messages: [] });
     await visit(isReplaced ? unused : null);
     await attach('Look', 'late.txt');
     if (isReplaced) await findDiscardableShells(unused);
-    else void startChatWith('Other', async () => undefined);
+    else void startChatWith('Other', persistCurrentComposerDraft);
+    await pass(1000);
     await visit(a);
     await end('late.txt');
     await visit(isReplaced ? null : drafts()[0]!.id);

@@ -3,7 +3,7 @@ import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { composerUploadsStore } from '@/composer/composerUploads';
 import { composerMentionsStore } from '@/mentions/useComposerMentions';
-import { saveComposerText } from '@/state/drafts/openDraft';
+import { composerChanged } from '@/state/drafts/openDraft';
 import { parkDraft } from '@/state/drafts/parkedDrafts';
 
 /**
@@ -22,8 +22,8 @@ export function parkComposer({ conversationId }: Visit): void {
   parkChat(chatKey(null));
 }
 
-/** Files and mentions are saved at once. Returns the function that stops it. */
+/** Files and mentions are saved as typed text is. Returns the function that stops it. */
 export function watchAttachments(): () => void {
-  const stops = [composerUploadsStore.subscribe(saveComposerText), composerMentionsStore.subscribe(saveComposerText)];
+  const stops = [composerUploadsStore.subscribe(composerChanged), composerMentionsStore.subscribe(composerChanged)];
   return () => stops.forEach((stop) => stop());
 }

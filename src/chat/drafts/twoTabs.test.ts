@@ -1,11 +1,15 @@
 import { expect, test } from 'vitest';
+import { handleEditUserMessage } from '@/chat/branching/editMode';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 
-const secondTab = loadSecondTab();
+const secondTab = await loadSecondTab();
+/** The other tab's modules are the ones that were loaded last. */
+const there = await import('@/chat/state/visit');
 
 /** The new chat holds "one", which is also parked, and the other tab shows it as well: as the new chat, or as a draft. */
 async function setUp(otherShows: 'the new chat' | 'the draft') {
@@ -16,7 +20,7 @@ async function setUp(otherShows: 'the new chat' | 'the draft') {
   fakeAppState.change('background');
   await pass(1000);
   const drafts = () => control.listConversations().filter(({ draft }) => draft);
-  const other = (await secondTab).mountChatScreen(control, screen);
+  const other = secondTab.mountChatScreen(control, screen);
   other.switchTo(otherShows === 'the draft' ? drafts()[0]!.id : null);
   await pass(1000);
   const questions = () =>
@@ -32,6 +36,40 @@ async function setUp(otherShows: 'the new chat' | 'the draft') {
     draftTexts: () => drafts().map(({ draft }) => (draft as { prompt_text: string }).prompt_text),
   };
 }
+
+test.each(['the new chat', 'an answered chat'])(
+  'a text that is rewritten in %s, and a file that is removed there, are so in the other tab that shows it',
+  async (shown) => {
+    const { control, pass, visit, uploads, a, ...screen } = await openChatScreenOnFakeClock();
+    const id = shown === 'the new chat' ? null : a;
+    await visit(id);
+    changeComposerText('one');
+    uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'a.txt' } }]);
+    const other = secondTab.mountChatScreen(control, { a, ...screen });
+    other.switchTo(id);
+    await pass(1000);
+    const shownThere = () => [there.composerText(), other.uploads.getAttachments().length];
+    expect(shownThere()).toEqual(['one', 1]);
+
+    changeComposerText('two');
+    uploads.remove(uploads.getAttachments()[0]!.id);
+    await pass(10);
+    expect(shownThere()).toEqual(['two', 0]);
+  },
+);
+
+test('an edit that is sent in one tab ends in the other, which leaves no copy of it', async () => {
+  const { control, pass, visit, a, stored, ...screen } = await openChatScreenOnFakeClock();
+  await visit(a);
+  handleEditUserMessage(shownMessagesOf(a)[2]!);
+  const other = secondTab.mountChatScreen(control, { a, ...screen });
+  other.switchTo(a);
+  await pass(1000);
+  expect(there.composerText()).toBe('a2');
+  void screen.send('a2 rewritten');
+  await pass(20_000);
+  expect([stored(a)[2], composerText(), there.composerText()]).toEqual(['a2 rewritten', '', '']);
+});
 
 test('what was sent here leaves no copy in the new chat of another tab', async () => {
   const { ask, visit, pass, questions, draftTexts, a } = await setUp('the new chat');
@@ -69,9 +107,7 @@ test.each(['before', 'after'])(
       await pass(1000);
     }
     if (order === 'after') await goOnHere();
-    // The other tab's modules are the ones that were loaded last.
-    const { changeComposerText: typeThere } = await import('@/chat/state/visit');
-    typeThere('one there');
+    there.changeComposerText('one there');
     await pass(1000);
     if (order === 'before') await goOnHere();
     other.switchTo(a);

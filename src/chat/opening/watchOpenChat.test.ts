@@ -8,8 +8,8 @@ import { pickChatModel } from '@/chat/pickChatModel';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
-import { isDraftLoaded, persistCurrentComposerDraft } from '@/state/drafts/openDraft';
+import { loadComposerDraft, saveComposerDraft, withDrafts } from '@/state/drafts/composerDrafts';
+import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
 
@@ -17,7 +17,7 @@ function selected(): string {
   const { activeConversationId, pickedModelId: picked } = useAppStore.getState();
   return modelOfChat(activeConversationId, { picked }).id;
 }
-const draftRestored = () => eventually(() => expect(isDraftLoaded()).toBe(true));
+const draftRestored = () => withDrafts(() => Promise.resolve());
 
 describe('a text on the device that arrives late', () => {
   test('goes neither into the next chat nor over typing, and is not erased by a passing visit', async () => {

@@ -1,9 +1,9 @@
 /*
  * The open chat's composer and its copy on the device.
  *
- * The composer is saved a moment after typing pauses, and at once when the chat or the app is left. A save repeats on
- * the device what has changed in this composer since the last one. So whatever else was written there meanwhile stays:
- * by another browser tab, or by a draft that was still loading.
+ * The composer is saved while somebody types, and when the chat or the app is left. A save repeats on the device what
+ * has changed in this composer since the last one, and then shows the result. So whatever was written there meanwhile
+ * stays: by another browser tab, or by a draft that was still loading.
  */
 import { perSession } from '@/api/session/sessionSignal';
 import { withChange } from '@/core/drafts/draftChanges';
@@ -14,7 +14,7 @@ import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { draftMoves, isDraftWritten, withDrafts } from './composerDrafts';
 
-const TYPING_PAUSE_MS = 600;
+const SAVE_PAUSE_MS = 300;
 
 /** The composer, as the chat screen hands it in. */
 export type Composer = { read: () => ComposerDraftInput; fill: (content: ComposerDraftInput) => void };
@@ -24,7 +24,6 @@ type OpenDraft = {
   composer: Composer;
   /** The part of the device's draft that this composer holds. */
   saved: ComposerDraftInput;
-  isLoaded: boolean;
 };
 
 const session = perSession<{ open?: OpenDraft; pause?: ReturnType<typeof setTimeout> }>(() => ({}));
@@ -37,9 +36,8 @@ export function warnOfUnsavedText(error: unknown): void {
 }
 
 /**
- * Saves the chat's composer, if it is open, and then changes the chat's draft on the device. The composer shows a change.
- * With `showsAll` it also shows what was changed before, by another tab. Returns the new draft, which stays in memory if
- * the device can't store it. Rejects only when the device can't read the draft.
+ * Saves the chat's composer, if it is open, changes the chat's draft on the device, and shows it. Returns the new draft,
+ * which stays in memory if the device can't store it. Rejects only when the device can't read the draft.
  */
 export function updateDraft(id: string, change = (draft: DeviceDraft) => draft): Promise<DeviceDraft> {
   const { open: current } = session();
@@ -52,8 +50,9 @@ export function updateDraft(id: string, change = (draft: DeviceDraft) => draft):
     const draft = hasChanged ? withChange(stored, { from: open.saved, to: typed }) : stored;
     const next = change(draft);
     if (open && typed) {
-      if (!isSame(typed, next)) open.composer.fill(next);
-      open.saved = open.composer.read();
+      // An upload that ended with a reload is named in the draft only.
+      open.saved = { ...next, pendingUploadFileNames: typed.pendingUploadFileNames };
+      if (!isSame(typed, open.saved)) open.composer.fill(next);
     }
     if (JSON.stringify(next) !== JSON.stringify(stored) || !isDraftWritten(id)) {
       await write(id, next).catch(warnOfUnsavedText);
@@ -64,10 +63,8 @@ export function updateDraft(id: string, change = (draft: DeviceDraft) => draft):
 
 /** The composer belongs to this chat from now on. Resolves when it shows the chat's draft. */
 export async function openDraft(key: string, composer: Composer): Promise<void> {
-  const open: OpenDraft = { key, composer, saved: EMPTY_DRAFT, isLoaded: false };
-  session().open = open;
+  session().open = { key, composer, saved: EMPTY_DRAFT };
   await updateDraft(key).catch(warnOfUnsavedText);
-  open.isLoaded = true;
 }
 
 /** Another browser tab may have changed the draft, or sent it. Where something was typed here, the next save sees to it. */
@@ -76,14 +73,9 @@ export async function followOtherTabs(): Promise<void> {
   if (open && isSame(open.saved, open.composer.read())) await updateDraft(open.key).catch(warnOfUnsavedText);
 }
 
-export function isDraftLoaded(): boolean {
-  return session().open?.isLoaded === true;
-}
-
 /** Rejects when the device can't store the text, which then stays in memory and is due for the next save. */
 export async function persistCurrentComposerDraft(): Promise<void> {
-  const { open, pause } = session();
-  clearTimeout(pause);
+  const { open } = session();
   // A device whose storage is blocked must not hold up a user who has typed nothing.
   if (!open || (isSame(open.saved, open.composer.read()) && isDraftWritten(open.key))) return;
   const isKept = await updateDraft(open.key).then(
@@ -142,16 +134,20 @@ export function moveOpenDraft(conversationId: string): void {
   if (!open) return;
   const { key, composer } = open;
   closeDraft();
-  session().open = { key: conversationId, composer, saved: EMPTY_DRAFT, isLoaded: true };
+  session().open = { key: conversationId, composer, saved: EMPTY_DRAFT };
   draftMoves.emit({ from: key, to: conversationId });
   withDrafts(async ({ read, write }) => {
     await write(key, withChange(await read(key), { from: open.saved, to: EMPTY_DRAFT }));
   }).catch(warnOfUnsavedText);
 }
 
-/** Call it after each change of the composer. */
+/** Call it after each change of the composer, which is saved at once, and then again after a moment. */
 export function composerChanged(): void {
   const current = session();
-  clearTimeout(current.pause);
-  current.pause = setTimeout(saveComposerText, TYPING_PAUSE_MS);
+  if (current.pause) return;
+  current.pause = setTimeout(() => {
+    current.pause = undefined;
+    saveComposerText();
+  }, SAVE_PAUSE_MS);
+  saveComposerText();
 }
