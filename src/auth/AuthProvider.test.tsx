@@ -24,6 +24,7 @@ const ENTRIES_OF_AN_ACCOUNT = [
   'brimora.mobile.lastConversationId',
   'brimora.mobile.lastConversationDraft',
   'mobile.parkedDraft.newChat',
+  'mobile.unsavedPreviewMode',
   'mobile.chatinput.draft.1',
   'mobile.chatinput.origin.1',
   'mobile.pickedModel.1',
