@@ -2,7 +2,6 @@ import { perSession } from '@/api/session/sessionSignal';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, currentVisit } from '@/chat/state/visit';
 import { setAsideNewChatDraft } from '@/state/drafts/newChatDraft';
-import { emptyComposer } from './drafts/fillComposer';
 
 const waiting = perSession<{ text?: string }>(() => ({}));
 
@@ -11,7 +10,7 @@ const waiting = perSession<{ text?: string }>(() => ({}));
  * the list. If that fails, this rejects and nothing changes.
  */
 export async function startChatWith(text: string, openNewChat: () => Promise<void>): Promise<void> {
-  await setAsideNewChatDraft();
+  await setAsideNewChatDraft(text);
   if (hasOutgoingMessage(null)) withdrawNewChatMessage();
   waiting().text = text;
   await openNewChat();
@@ -23,6 +22,5 @@ export function deliverWaitingText(): void {
   const { text } = waiting();
   waiting().text = undefined;
   if (text === undefined) return;
-  emptyComposer();
   changeComposerText(text);
 }

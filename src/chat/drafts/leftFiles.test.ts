@@ -90,6 +90,15 @@ test.each(['another text goes into the new chat', 'the new chat replaces an unus
   },
 );
 
+test('a file without a text gets a draft of its own when another text goes into the new chat', async () => {
+  const { pass, attach, end, drafts } = await setUp();
+  await attach('', 'late.txt');
+  void startChatWith('Other', persistCurrentComposerDraft);
+  await pass(5000);
+  await end('late.txt');
+  expect(drafts()).toMatchObject([{ draft: { file_contents: [{ file_id: 'late.txt' }] } }]);
+});
+
 test('a file that was added during the first send stays with the conversation', async () => {
   const { a, visit, attach, end, shown, ask, activeId } = await setUp();
   void ask('First');

@@ -11,7 +11,7 @@ import { parkDraft } from '@/state/drafts/parkedDrafts';
  * on the server; of any other chat the device keeps the content.
  */
 export function parkChat(key: string): void {
-  const mayBeDraft = key === chatKey(null) || cachedConversation(key)?.messages.length === 0;
+  const mayBeDraft = !cachedConversation(key)?.messages.length;
   // A message that is about to go out would pass for a draft.
   if (mayBeDraft && !hasOutgoingMessage(key)) void parkDraft(key);
 }

@@ -8,7 +8,7 @@ import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState'
 import type { Conversation } from '@/core/conversations/types';
 import { withoutSentContent } from '@/core/drafts/draftChanges';
 import type { ComposerDraftInput } from '@/core/drafts/types';
-import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
@@ -44,10 +44,14 @@ export async function takeNewChatDraft(): Promise<string | undefined> {
   }).catch(() => undefined);
 }
 
-/** Gives the new chat's content a conversation of its own in the list. Rejects when the portal can't store it. */
-export async function setAsideNewChatDraft(): Promise<void> {
+/**
+ * Gives the new chat's content a conversation of its own in the list, unless it is just what comes next there. Rejects
+ * when the portal can't store it.
+ */
+export async function setAsideNewChatDraft(nextText: string): Promise<void> {
   const draft = await updateDraft(NEW_CHAT);
-  if (!composerHasDraftContent(draft)) return;
+  const isNext = draftFingerprint(draft) === draftFingerprint({ ...EMPTY_DRAFT, text: nextText });
+  if (isNext || !composerHasDraftContent(draft)) return;
   if (!draft.parkedIn) await parkDraft(NEW_CHAT);
   const { parkedIn } = await updateDraft(NEW_CHAT);
   if (!parkedIn) throw new Error(translate('common.chat.composer.draftNotParked'));

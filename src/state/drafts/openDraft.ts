@@ -114,6 +114,7 @@ export async function moveDraft(
     // If the app ends between these writes, the draft still is where it was.
     await write(to, {
       ...withChange(draft, { from: EMPTY_DRAFT, to: own }),
+      pendingUploadFileNames: [...(own.pendingUploadFileNames ?? []), ...(draft.pendingUploadFileNames ?? [])],
       versions: [...own.versions, ...draft.versions],
       parked: own.parked ?? draft.parked,
       parkedIn: own.parkedIn,

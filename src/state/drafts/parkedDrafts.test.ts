@@ -7,7 +7,7 @@ import type { MentionItem } from '@/core/mentions/types';
 import { signedInPortal, signInAt } from '@/testing/signedInPortal';
 import { SECOND_USER } from '../../../portal/seed/accounts.ts';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
-import { openNewChatDraft, takeNewChatDraft } from './newChatDraft';
+import { openNewChatDraft, setAsideNewChatDraft, takeNewChatDraft } from './newChatDraft';
 import { clearParkedDraftState, parkDraft, readNewChatDraft } from './parkedDrafts';
 import { loadParkedNewChatDraftId } from './parkedNewChatDraftId';
 
@@ -98,6 +98,14 @@ describe('the new chat', () => {
     const { id } = await setUp();
     await writeElsewhere(id, 'two');
     expect([await takeNewChatDraft(), await loadParkedNewChatDraftId()]).toEqual([undefined, id]);
+  });
+
+  test('gives its text a place in the list when another one comes, and not when the same comes again', async () => {
+    const { id, titles } = await setUp();
+    await setAsideNewChatDraft('one');
+    expect([await textOf(NEW_CHAT), await textOf(id)]).toEqual(['one', '']);
+    await setAsideNewChatDraft('two');
+    expect([await textOf(NEW_CHAT), await textOf(id), titles()]).toEqual(['', 'one', ['one']]);
   });
 
   test('opening its draft takes the newest text along, with mentions and files', async () => {
