@@ -3,16 +3,18 @@
  * status calls over has had its chance to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
-import { fetchConversation } from '@/api/storage/conversations';
+import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { noteGone, noteMissing, noteStored } from '@/chat/outbox/outbox';
+import { noteGone, noteMissing, noteStored, noteTaken } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
+import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { COMPLETION_CHECK_MS } from '@/core/chat-turn/saveRetryPolicy';
 import type { Conversation } from '@/core/conversations/types';
+import { findNodeInDialog } from '@/core/dialog/dialogTree';
 import type { ChatMessage } from '@/core/messages/types';
 import { isLiveStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
@@ -38,6 +40,17 @@ function noteConversationGone(conversationId: string): void {
     needsLook: false,
     failure: failure ?? awaited?.failure,
   });
+}
+
+/** A set-aside message may be stored in a branch that the chat has left, which only the whole document shows. */
+async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Promise<void> {
+  const hidden = entryOf(conversationId)?.outbox.filter(isHidden) ?? [];
+  if (hidden.length === 0) return;
+  const { dialog } = await fetchRawDialog(conversationId);
+  for (const { args } of signal.aborted ? [] : hidden) {
+    if (!findNodeInDialog(dialog, args.userMessage.nodeId ?? '')) continue;
+    noteTaken(args);
+  }
 }
 
 /** A turn that the app lost sight of may have ended well since, with its answer about to be stored. */
@@ -97,6 +110,7 @@ export async function lookOnce(
     const cached = cachedConversation(conversationId);
     let stored: Conversation;
     try {
+      await noteTakenOffPath(conversationId, signal);
       stored = await fetchConversation(conversationId);
     } catch (readError) {
       if (isNotFound(readError) && !isOutdated()) noteConversationGone(conversationId);
