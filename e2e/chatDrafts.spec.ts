@@ -143,6 +143,29 @@ test('a new chat that is left becomes a draft, which keeps its newest content @t
   expect(portal.control.listConversations().filter(({ draft }) => draft)).toHaveLength(1);
 });
 
+test('each tab has a new chat of its own, and what a closed one has left is in the next', async ({
+  page,
+  app,
+  context,
+}) => {
+  await app.openSignedIn('/chat');
+  await composer(page).fill('A long prompt');
+  // Like a duplicated tab, it begins with a copy of this one's session storage.
+  const [second] = await Promise.all([context.waitForEvent('page'), page.evaluate(() => void open('/chat'))]);
+  await composer(second).fill('A quick question');
+  await second.reload();
+  await expect(composer(second)).toHaveValue('A quick question');
+  await page.reload();
+  await expect(composer(page)).toHaveValue('A long prompt');
+
+  await send(page, 'A long prompt');
+  await startNewChat(page);
+  await expect(composer(page)).toHaveValue('');
+  await second.close();
+  await startNewChat(page);
+  await expect(composer(page)).toHaveValue('A quick question');
+});
+
 test('unsent text waits for the same user, and is gone for another', async ({ page, app }) => {
   const deviceContent = () => page.evaluate(() => JSON.stringify(localStorage));
   await app.open('/login');

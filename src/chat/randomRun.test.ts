@@ -24,7 +24,7 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { withChange } from '@/core/drafts/draftChanges';
 import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
-import { withDrafts } from '@/state/drafts/composerDrafts';
+import { otherNewChats, withDrafts } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
 import { wait } from '@/platform/wait';
 import { answerUploads, picked, stored } from '@/testing/answerUploads';
@@ -377,6 +377,9 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
     composers.push(...shownInComposer());
     attacher?.lookIntoComposer();
   }
+  // The other tab has a new chat of its own.
+  const leftThere = await withDrafts(({ read }) => Promise.all(otherNewChats().map(read)));
+  composers.push(...leftThere.flatMap(({ text }) => marksIn(text)));
   const places = { ...(await placesOfTexts(screen, user.listed())), composers };
   const found = Object.values(places).flat();
   const count = (mark: string) => found.filter((other) => other === mark).length;

@@ -4,7 +4,8 @@ import { conversationQuery } from '@/api/sharedQueries';
 import { translate } from '@/i18n/translate';
 import { announcer } from '@/platform/announcer/announcer';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
-import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
+import { claimNewChat } from '@/state/drafts/composerDrafts';
+import { followOtherTabs, persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
 import { announceChat } from './chatTitle';
 import { showChatScreen } from './showChatScreen';
@@ -31,6 +32,9 @@ async function openNewChat(): Promise<void> {
   const { activeConversationId, setActiveConversationId, setPickedModelId } = useAppStore.getState();
   await persistCurrentComposerDraft();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
+  await claimNewChat();
+  // It may be open already.
+  await followOtherTabs();
 
   // The new chat may have been open before. Entering it may bring back the model of a message that isn't out yet.
   setPickedModelId('');

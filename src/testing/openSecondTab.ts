@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
 import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
+import { fakePlaces, fakeTabs } from '@/platform/tabs/tabs.fake';
 
 /** From now on both records have one value in `field`. */
 function share<Field extends string>(field: Field, own: Record<Field, unknown>, shared: Record<Field, unknown>): void {
@@ -16,15 +16,16 @@ function share<Field extends string>(field: Field, own: Record<Field, unknown>, 
 /** Another tab of the same browser: its modules are loaded afresh, and it shares only the device's stores and the locks. */
 export async function loadSecondTab() {
   vi.resetModules();
-  const [ownKeys, ownSecrets, ownTabs, screen] = await Promise.all([
+  const [ownKeys, ownSecrets, ownTabs] = await Promise.all([
     import('@/platform/keyValueStore/keyValueStore.fake'),
     import('@/platform/secureStore/secureStore.fake'),
     import('@/platform/tabs/tabs.fake'),
-    import('./openChatScreen'),
   ]);
   share('entries', ownKeys.fakeKeyValueStore, fakeKeyValueStore);
   share('all', ownKeys.fakeStoreListeners, fakeStoreListeners);
   share('entries', ownSecrets.fakeSecureStore, fakeSecureStore);
   share('locks', ownTabs.fakeTabs, fakeTabs);
-  return screen;
+  share('taken', ownTabs.fakePlaces, fakePlaces);
+  // This comes last, since a tab looks for its place as it loads.
+  return import('./openChatScreen');
 }

@@ -9,10 +9,14 @@ import { loadSecondTab } from '@/testing/openSecondTab';
 
 const secondTab = await loadSecondTab();
 /** The other tab's modules are the ones that were loaded last. */
-const there = await import('@/chat/state/visit');
+const there = {
+  ...(await import('@/chat/state/visit')),
+  ...(await import('@/api/storage/conversations')),
+  ...(await import('@/state/forgetDeletedChat')),
+};
 
-/** The new chat holds "one", which is also parked, and the other tab shows it as well: as the new chat, or as a draft. */
-async function setUp(otherShows: 'the new chat' | 'the draft') {
+/** The new chat holds "one", which is also parked. The other tab has a new chat of its own, or opens the draft. */
+async function setUp(otherShows: 'a new chat' | 'the draft') {
   const screen = await openChatScreenOnFakeClock();
   const { control, a, b, pass } = screen;
   changeComposerText('one');
@@ -33,30 +37,43 @@ async function setUp(otherShows: 'the new chat' | 'the draft') {
     ...screen,
     other,
     questions,
+    drafts,
     draftTexts: () => drafts().map(({ draft }) => (draft as { prompt_text: string }).prompt_text),
   };
 }
 
-test.each(['the new chat', 'an answered chat'])(
-  'a text that is rewritten in %s, and a file that is removed there, are so in the other tab that shows it',
-  async (shown) => {
-    const { control, pass, visit, uploads, a, ...screen } = await openChatScreenOnFakeClock();
-    const id = shown === 'the new chat' ? null : a;
-    await visit(id);
-    changeComposerText('one');
-    uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'a.txt' } }]);
-    const other = secondTab.mountChatScreen(control, { a, ...screen });
-    other.switchTo(id);
-    await pass(1000);
-    const shownThere = () => [there.composerText(), other.uploads.getAttachments().length];
-    expect(shownThere()).toEqual(['one', 1]);
+test('a text that is rewritten, and a file that is removed, are so in the other tab that shows the chat', async () => {
+  const { control, pass, visit, uploads, a, ...screen } = await openChatScreenOnFakeClock();
+  await visit(a);
+  changeComposerText('one');
+  uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'a.txt' } }]);
+  const other = secondTab.mountChatScreen(control, { a, ...screen });
+  other.switchTo(a);
+  await pass(1000);
+  const shownThere = () => [there.composerText(), other.uploads.getAttachments().length];
+  expect(shownThere()).toEqual(['one', 1]);
 
-    changeComposerText('two');
-    uploads.remove(uploads.getAttachments()[0]!.id);
-    await pass(10);
-    expect(shownThere()).toEqual(['two', 0]);
-  },
-);
+  changeComposerText('two');
+  uploads.remove(uploads.getAttachments()[0]!.id);
+  await pass(10);
+  expect(shownThere()).toEqual(['two', 0]);
+});
+
+test('each tab has a new chat of its own, whose message leaves the other one alone', async () => {
+  const { other, pass, questions, draftTexts, a } = await setUp('a new chat');
+  expect([composerText(), there.composerText()]).toEqual(['one', '']);
+  there.changeComposerText('two');
+  await pass(1000);
+  other.switchTo(a);
+  await pass(20_000);
+  other.switchTo(null);
+  await pass(1000);
+  expect([composerText(), there.composerText()]).toEqual(['one', 'two']);
+  expect(draftTexts().sort()).toEqual(['one', 'two']);
+  void other.send('two');
+  await pass(20_000);
+  expect([questions(), draftTexts(), composerText(), there.composerText()]).toEqual([['two'], ['one'], 'one', '']);
+});
 
 test('an edit that is sent in one tab ends in the other, which leaves no copy of it', async () => {
   const { control, pass, visit, a, stored, ...screen } = await openChatScreenOnFakeClock();
@@ -71,8 +88,8 @@ test('an edit that is sent in one tab ends in the other, which leaves no copy of
   expect([stored(a)[2], composerText(), there.composerText()]).toEqual(['a2 rewritten', '', '']);
 });
 
-test('what was sent here leaves no copy in the new chat of another tab', async () => {
-  const { ask, visit, pass, questions, draftTexts, a } = await setUp('the new chat');
+test('what was sent here leaves no copy while another tab has a new chat', async () => {
+  const { ask, visit, pass, questions, draftTexts, a } = await setUp('a new chat');
   await ask('one two', 20_000);
   await visit(a);
   await visit(null);
@@ -80,19 +97,18 @@ test('what was sent here leaves no copy in the new chat of another tab', async (
   expect([questions(), draftTexts(), composerText()]).toEqual([['one two'], [], '']);
 });
 
-test.each(['the new chat', 'the draft'] as const)(
-  'what another tab sent from %s leaves no copy here',
-  async (shown) => {
-    const { other, pass, questions, draftTexts } = await setUp(shown);
-    void other.send('one two');
-    await pass(20_000);
-    fakeAppState.change('active');
-    await pass(1000);
-    fakeAppState.change('background');
-    await pass(20_000);
-    expect([questions(), draftTexts(), composerText()]).toEqual([['one two'], [], '']);
-  },
-);
+test.each(['sends', 'deletes'])('the draft that another tab %s leaves no copy in the new chat here', async (action) => {
+  const { other, pass, questions, draftTexts, drafts } = await setUp(action === 'sends' ? 'the draft' : 'a new chat');
+  const { id } = drafts()[0]!;
+  if (action === 'sends') void other.send('one two');
+  else void there.deleteConversation(id).then(() => there.forgetDeletedChat(id));
+  await pass(20_000);
+  fakeAppState.change('active');
+  await pass(1000);
+  fakeAppState.change('background');
+  await pass(20_000);
+  expect([questions(), draftTexts(), composerText()]).toEqual([action === 'sends' ? ['one two'] : [], [], '']);
+});
 
 test.each(['before', 'after'])(
   'what another tab writes in that draft %s this one goes on stays, too',

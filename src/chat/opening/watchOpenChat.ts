@@ -15,7 +15,6 @@ import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
-import { deliverWaitingText } from '@/chat/startChatWith';
 import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState } from '@/chat/state/screenState';
@@ -99,7 +98,6 @@ export function watchOpenChat(): () => void {
     closeVisit,
   ];
   enterChat(useAppStore.getState().activeConversationId);
-  deliverWaitingText();
   void restoreOutbox();
   void restoreAskedQuestions();
   return () => stops.forEach((stop) => stop());

@@ -63,10 +63,14 @@ export function unparked(draft: DeviceDraft): DeviceDraft {
   return { ...draft, versions: [], parked: undefined, parkedIn: undefined, sentAs: undefined };
 }
 
+/** An emptied draft is in use until the portal has heard of it. */
+export function isInUse(draft: DeviceDraft): boolean {
+  return draft.versions.length > 0 || composerHasDraftContent(draft);
+}
+
 /** Whether the portal has yet to hear of the draft's content, or of its end. */
 export function needsParking(draft: DeviceDraft): boolean {
-  const mayBeParked = draft.versions.length > 0 || composerHasDraftContent(draft);
-  return draft.sentAs !== undefined || (mayBeParked && draft.parked !== draftFingerprint(draft));
+  return draft.sentAs !== undefined || (isInUse(draft) && draft.parked !== draftFingerprint(draft));
 }
 
 /** A message went into the conversation, but the write that ends the draft state has failed, here or elsewhere. */

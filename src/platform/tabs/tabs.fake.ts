@@ -4,6 +4,9 @@ import type { SessionChange, Tabs } from './tabs';
 const listeners = new Set<(change: SessionChange) => void>();
 const ownName = crypto.randomUUID();
 
+/** The tab that has each place. It isn't reset, since the tabs go on from test to test. */
+export const fakePlaces = { taken: new Map<string, string>() };
+
 export const fakeTabs = defineFake(() => ({
   announced: [] as SessionChange[],
   restarts: 0,
@@ -35,5 +38,13 @@ export const tabs: Tabs = {
   },
   ownName: () => ownName,
   isOpen: async (name) => !fakeTabs.closed.has(name),
+  most: 3,
+  async claim(places) {
+    const { taken } = fakePlaces;
+    const free = places.find((place) => (taken.get(place) ?? ownName) === ownName);
+    for (const [place, tab] of free ? taken : []) if (tab === ownName) taken.delete(place);
+    if (free) taken.set(free, ownName);
+    return free;
+  },
   restart: () => void (fakeTabs.restarts += 1),
 };

@@ -18,6 +18,13 @@ export interface Tabs {
   ownName(): string;
   /** Tells whether the tab of that name is still there. */
   isOpen(name: string): Promise<boolean>;
+  /** So many open tabs can be told apart. */
+  most: number;
+  /**
+   * Gives this tab the first of these places that no other open tab has, in exchange for the one it had. After a reload
+   * it begins with the same one again.
+   */
+  claim(places: string[]): Promise<string | undefined>;
   /** Starts this tab afresh from what is stored. */
   restart(): void;
 }
@@ -28,5 +35,7 @@ export const tabs: Tabs = {
   exclusively: (_name, task) => task(),
   ownName: () => 'device',
   isOpen: async () => false,
+  most: 1,
+  claim: async ([place]) => place,
   restart() {},
 };

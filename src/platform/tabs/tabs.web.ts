@@ -5,6 +5,28 @@ const channel = new BroadcastChannel('brimora.session');
 const lockOf = (tabName: string) => `brimora.tab.${tabName}`;
 let ownName: string | undefined;
 
+/** Session storage outlasts a reload, and is copied into a duplicated tab. */
+const PLACE = 'brimora.tab.place';
+let own: { place: string; leave: () => void } | undefined;
+// The page that follows a reload may look for its place before this one is gone.
+addEventListener('pagehide', ({ persisted }) => {
+  if (!persisted) own?.leave();
+});
+
+/** Returns whether no other tab has the place, which is this one's from then on. */
+function tryPlace(place: string): Promise<boolean> {
+  return new Promise((resolve) => {
+    function keep(lock: Lock | null): Promise<void> | undefined {
+      resolve(lock !== null);
+      if (!lock) return undefined;
+      own?.leave();
+      sessionStorage.setItem(PLACE, place);
+      return new Promise((leave) => (own = { place, leave }));
+    }
+    navigator.locks.request(lockOf(place), { ifAvailable: true }, keep).catch(() => resolve(false));
+  });
+}
+
 export const tabs: Tabs = {
   // oxlint-disable-next-line unicorn/require-post-message-target-origin -- a channel has no target origin
   announce: (change) => channel.postMessage(change),
@@ -25,6 +47,14 @@ export const tabs: Tabs = {
   async isOpen(name) {
     const { held = [] } = await navigator.locks.query();
     return held.some((lock) => lock.name === lockOf(name));
+  },
+  most: 20,
+  async claim(places) {
+    const former = own ? null : sessionStorage.getItem(PLACE);
+    for (const place of former ? [former, ...places] : places) {
+      if (place === own?.place || (await tryPlace(place))) return place;
+    }
+    return undefined;
   },
   // The current address may name something of the previous account.
   restart: () => location.replace('/'),

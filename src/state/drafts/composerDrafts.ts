@@ -5,6 +5,9 @@
  * The text has an entry of its own. A second one holds the files, the mentions and the portal's versions that the
  * content includes. The text is written first: an app that ends between the two finds a text whose version it doesn't
  * know, and keeps both.
+ *
+ * `COMPOSER_DRAFT_NEW_CHAT_KEY` is the new chat of this browser tab. Each open tab has one of its own, and what a closed
+ * tab has left shows in the next new chat that is opened.
  */
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -14,7 +17,7 @@ import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import { loadChatInputDraftFromAdapter, saveChatInputDraftToAdapter } from '@/core/drafts/chatInputDraft';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
 import { buildDraftPayload, filledFields } from '@/core/drafts/draftPayload';
-import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
+import { EMPTY_DRAFT, isInUse, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { UnfinishedEdit } from '@/core/drafts/types';
 import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { createMentionInputValueFromText } from '@/core/mentions/mentionInputValue';
@@ -22,6 +25,7 @@ import { asList, asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { deviceKeyPrefixes, type DeviceKey } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { tabs } from '@/platform/tabs/tabs';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 /** @alias */
@@ -58,28 +62,41 @@ async function readEntries(id: string): Promise<DeviceDraft> {
     versions: texts(origin?.versions),
     parked: asText(origin?.parked),
     sentAs: asText(origin?.sentAs),
-    parkedIn: (id === COMPOSER_DRAFT_NEW_CHAT_KEY && (await loadParkedNewChatDraftId())) || undefined,
+    parkedIn: (id === COMPOSER_DRAFT_NEW_CHAT_KEY && (await loadParkedNewChatDraftId())) || asText(origin?.parkedIn),
     edit: readEdit(origin?.edit),
   };
 }
 
 async function writeEntries(id: string, { text, fileContents, parkedIn, ...others }: DeviceDraft): Promise<void> {
+  const hasOwnKey = id === COMPOSER_DRAFT_NEW_CHAT_KEY;
   const { file_contents } = buildDraftPayload({ fileContents });
-  const origin = filledFields({ ...others, file_contents });
+  const origin = filledFields({ ...others, file_contents, parkedIn: hasOwnKey ? undefined : parkedIn });
   await saveChatInputDraftToAdapter(getComposerDraftStorageKey(id), createMentionInputValueFromText(text), textStore);
   const isEmpty = Object.keys(origin).length === 0;
   await (isEmpty ? keyValueStore.remove(originKey(id)) : keyValueStore.set(originKey(id), JSON.stringify(origin)));
-  if (id === COMPOSER_DRAFT_NEW_CHAT_KEY) await saveParkedNewChatDraftId(parkedIn);
+  if (hasOwnKey) await saveParkedNewChatDraftId(parkedIn);
+}
+
+const newChats = Array.from({ length: tabs.most }, (_, index) => `${COMPOSER_DRAFT_NEW_CHAT_KEY}.${index + 1}`);
+let ownNewChat = newChats[0]!;
+
+/** The new chats of the other tabs, open or closed. */
+export const otherNewChats = () => newChats.filter((id) => id !== ownNewChat);
+
+/** The first tab's new chat is stored as a device's only one is. */
+function storedAs(id: string): string {
+  const entry = id === COMPOSER_DRAFT_NEW_CHAT_KEY ? ownNewChat : id;
+  return entry === newChats[0] ? COMPOSER_DRAFT_NEW_CHAT_KEY : entry;
 }
 
 /** A draft that the device can't store is kept in memory until the session ends. */
 function createDrafts() {
   const unwritten = new Map<string, DeviceDraft>();
   return {
-    read: async (id: string) => unwritten.get(id) ?? readEntries(id),
+    read: async (id: string) => unwritten.get(id) ?? readEntries(storedAs(id)),
     write: async (id: string, draft: DeviceDraft): Promise<void> => {
       unwritten.set(id, draft);
-      await writeEntries(id, draft);
+      await writeEntries(storedAs(id), draft);
       unwritten.delete(id);
     },
     isWritten: (id: string) => !unwritten.has(id),
@@ -102,6 +119,22 @@ export function withDrafts<T>(task: (drafts: ReturnType<typeof createDrafts>) =>
   const drafts = sessionDrafts();
   return queue.run(COMPOSER_DRAFT_KEY_PREFIX, () => task(drafts));
 }
+
+/**
+ * Call it before a new chat opens. If this tab's isn't in use, what a closed one has left takes its place. Never fails.
+ */
+export function claimNewChat(): Promise<void> {
+  return withDrafts(async ({ isWritten }) => {
+    if (!isWritten(COMPOSER_DRAFT_NEW_CHAT_KEY)) return;
+    const drafts = await Promise.all(newChats.map((id) => readEntries(storedAs(id))));
+    const inUse = newChats.filter((_, index) => isInUse(drafts[index]!));
+    const own = inUse.filter((id) => id === ownNewChat);
+    ownNewChat = (await tabs.claim([...own, ...inUse, ownNewChat, ...newChats])) ?? newChats.at(-1)!;
+  }).catch(() => undefined);
+}
+
+// The first composer shows its text at once, so this can't wait for it.
+void claimNewChat();
 
 /** Emits when a chat's draft goes to another chat, or is removed. What only the memory holds of it has to follow. */
 export const draftMoves = createListeners<{ from: string; to?: string }>();

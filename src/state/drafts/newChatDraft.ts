@@ -9,21 +9,21 @@ import type { Conversation } from '@/core/conversations/types';
 import { withoutSentContent } from '@/core/drafts/draftChanges';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
-import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf } from '@/core/drafts/newestDraft';
+import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, withDrafts } from './composerDrafts';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, otherNewChats, withDrafts } from './composerDrafts';
 import { moveDraft, updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 
 /**
  * The new chat's draft goes to the conversation that is being opened, if it is parked there. The conversation's record
- * also tells so if the creation got no answer. Returns whether it did. Never fails.
+ * also tells so if the creation got no answer. So does another tab's. Returns whether this one's did. Never fails.
  */
-export function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
-  return moveDraft(
-    { from: NEW_CHAT, to: conversationId },
-    (draft) => draft.parkedIn === conversationId || (stored !== undefined && isCreatedWith(draft, stored)),
-  );
+export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
+  const isItsDraft = (draft: DeviceDraft) =>
+    draft.parkedIn === conversationId || (stored !== undefined && isCreatedWith(draft, stored));
+  const moves = [NEW_CHAT, ...otherNewChats()].map((from) => moveDraft({ from, to: conversationId }, isItsDraft));
+  return (await Promise.all(moves))[0] === true;
 }
 
 /** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */
