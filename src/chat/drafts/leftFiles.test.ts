@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { startChatWith } from '@/chat/startChatWith';
 import { changeComposerText, composerText } from '@/chat/state/visit';
+import { fileContentName } from '@/core/uploads/fileContent';
 import type { UploadEvent } from '@/core/uploads/types';
 import { findDiscardableShells } from '@/state/discardEmptyShells';
 import { withDrafts } from '@/state/drafts/composerDrafts';
-import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
+import { persistCurrentComposerDraft, updateDraft } from '@/state/drafts/openDraft';
 import { forgetDeletedChat } from '@/state/forgetDeletedChat';
 import { answerUploads, picked, stored } from '@/testing/answerUploads';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
@@ -121,3 +122,25 @@ test.each(['its chat is deleted', 'the session ends'])('nothing is written when 
   expect(shown()).toEqual(['']);
   expect(await withDrafts(({ read }) => read(a))).toMatchObject({ fileContents: [] });
 });
+
+test.each(['stays open', 'is written in elsewhere', 'is left and entered again'])(
+  'files keep the order in which they were picked when their chat %s, whichever is ready first',
+  async (what) => {
+    const { a, b, visit, attach, end, shown } = await setUp();
+    const isLeft = what.includes('left');
+    await visit(a);
+    await attach('Look', '1', '2', '3', '4');
+    if (isLeft) await visit(b);
+    await end('3');
+    await end('2');
+    if (what.includes('elsewhere')) await updateDraft(a, (draft) => ({ ...draft, text: 'Look here' }));
+    else await visit(a);
+    expect(shown().slice(1)).toEqual(['1 uploading', '2 ready', '3 ready', '4 uploading']);
+
+    if (isLeft) await visit(b);
+    await end('4');
+    await end('1');
+    await visit(b);
+    expect((await withDrafts(({ read }) => read(a))).fileContents.map(fileContentName)).toEqual(['1', '2', '3', '4']);
+  },
+);

@@ -4,9 +4,8 @@
  */
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';
-import { withChange } from '@/core/drafts/draftChanges';
 import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
-import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
+import type { DeviceDraft } from '@/core/drafts/newestDraft';
 import { uploadingFileNames } from '@/core/uploads/attachments';
 import { draftMoves } from '@/state/drafts/composerDrafts';
 import { closeDraft, updateDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
@@ -22,10 +21,9 @@ export function closeComposer({ conversationId }: Visit): void {
 const isOpen = (chat: string) => chat === chatKey(useAppStore.getState().activeConversationId);
 
 function withFinishedFiles(draft: DeviceDraft, chat: string): DeviceDraft {
-  const fileContents = composerUploads.takeReady(chat).map(slimFileContentForDraft);
-  if (fileContents.length === 0) return draft;
-  const pendingUploadFileNames = uploadingFileNames(composerUploads.getAttachments(chat));
-  return withChange(draft, { from: EMPTY_DRAFT, to: { ...EMPTY_DRAFT, fileContents, pendingUploadFileNames } });
+  const fileContents = composerUploads.takeReady(chat, draft.fileContents).map(slimFileContentForDraft);
+  if (fileContents.length === draft.fileContents.length) return draft;
+  return { ...draft, fileContents, pendingUploadFileNames: uploadingFileNames(composerUploads.getAttachments(chat)) };
 }
 
 async function storeFinishedFiles(chat: string): Promise<void> {

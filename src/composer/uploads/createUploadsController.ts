@@ -12,9 +12,11 @@ import {
   resetAttachmentForRetry,
   withReadyFiles,
 } from '@/core/uploads/attachments';
+import { fileContentName } from '@/core/uploads/fileContent';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
+import { insertInOrder } from '@/core/values/insertInOrder';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
@@ -41,6 +43,9 @@ export function createUploadsController(options: UploadOptions) {
   const listOf = (chat = openChat()) => store.getState()[chat] ?? NO_FILES;
   const update = (change: ListChange, chat = openChat()) => store.setState({ [chat]: change(listOf(chat)) });
 
+  /** The files in the order in which they were picked here: each by its id, and once uploaded, by its name in drafts. */
+  const picked: string[] = [];
+
   function updateFile(change: ListChange): void {
     for (const chat of Object.keys(store.getState())) update(change, chat);
   }
@@ -57,6 +62,7 @@ export function createUploadsController(options: UploadOptions) {
         quickAnalysis: metadata.quick_analysis === true,
         onProgress: (event) => updateFile((list) => applyUploadProgress(list, id, event)),
       });
+      picked[picked.indexOf(id)] = fileContentName(record);
       updateFile((list) => completeAttachmentUpload(list, id, record));
     } catch (error) {
       const message = failureText(error, translate('common.chat.uploads.failed'));
@@ -70,6 +76,7 @@ export function createUploadsController(options: UploadOptions) {
 
     addFiles: (files: ComposerFileMetadata[]): void => {
       const added = files.map((metadata) => createComposerAttachment(crypto.randomUuid(), metadata));
+      picked.push(...added.map(({ id }) => id));
       update((list) => [...list, ...added]);
       for (const attachment of added) {
         if (isFileTooLargeForUpload(attachment.metadata.size)) fail(attachment.id, FILE_TOO_LARGE_MESSAGE);
@@ -97,9 +104,9 @@ export function createUploadsController(options: UploadOptions) {
       update((list) => (keepAdded ? [...restored, ...list] : restored));
     },
 
-    /** The ready files become these. One that is still on its way stays behind them. */
+    /** The ready files become these. One that is still on its way keeps its place. */
     showFiles: (records: FileContent[]): void => {
-      update((list) => withReadyFiles(list, records, () => crypto.randomUuid()));
+      update((list) => withReadyFiles(list, records, { createId: () => crypto.randomUuid(), picked }));
     },
 
     /** Without `to`, the files are dropped. */
@@ -109,12 +116,13 @@ export function createUploadsController(options: UploadOptions) {
       if (to) update((list) => [...list, ...files], to);
     },
 
-    /** Removes and returns the ready files of a chat that isn't open. */
-    takeReady: (chat: string): FileContent[] => {
-      if (chat === openChat()) return [];
-      const files = listOf(chat);
+    /** Removes the ready files of a chat that isn't open. Returns its draft's files with them, each in its place. */
+    takeReady: (chat: string, inDraft: FileContent[] = []): FileContent[] => {
+      if (chat === openChat()) return inDraft;
+      const names = inDraft.map(fileContentName);
+      const added = readyFileContents(listOf(chat)).filter((record) => !names.includes(fileContentName(record)));
       update((list) => list.filter(isUnfinished), chat);
-      return readyFileContents(files);
+      return insertInOrder(inDraft, added, (record) => picked.lastIndexOf(fileContentName(record)));
     },
 
     buildSendPayload: () => ({

@@ -2,6 +2,7 @@
 import type { MentionItem } from '@/core/mentions/types';
 import { fileContentName } from '@/core/uploads/fileContent';
 import { withoutSentText } from '@/core/chat-turn/composerTexts';
+import { insertInOrder } from '@/core/values/insertInOrder';
 import { withTextChange } from './draftTexts';
 import type { ComposerDraftInput } from './types';
 
@@ -11,8 +12,10 @@ function withListChange<Item>(list: Item[], from: Item[], to: Item[], nameOf: (i
     return (item: Item) => !names.has(nameOf(item));
   };
   const removed = from.filter(missingIn(to));
-  const added = to.filter(missingIn(from));
-  return [...list.filter(missingIn(removed)), ...added.filter(missingIn(list))];
+  const added = to.filter(missingIn(from)).filter(missingIn(list));
+  // A file may be ready after those that were picked later.
+  const order = to.map(nameOf);
+  return insertInOrder(list.filter(missingIn(removed)), added, (item) => order.indexOf(nameOf(item)));
 }
 
 const mentionName = ({ id, namespace, title }: MentionItem) => JSON.stringify([id, namespace, title]);

@@ -1,5 +1,6 @@
 /** Operations on the composer's attachments. One that changes nothing returns the same list. */
 import type { MessageFileEntry } from '@/core/messages/types';
+import { insertInOrder } from '@/core/values/insertInOrder';
 import { asText, finiteNumber } from '@/core/values/narrow';
 import { fileContentName } from './fileContent';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent, UploadEvent } from './types';
@@ -21,14 +22,19 @@ export function createRestoredAttachment(id: string, record: FileContent): Compo
   return completed(createComposerAttachment(id, { filename }), record);
 }
 
-/** A file that is in the list already keeps its entry. */
-export function withReadyFiles(list: Attachments, records: FileContent[], createId: () => string): Attachments {
+/** A file that is in the list already keeps its entry. One that isn't ready goes where `picked` has it. */
+export function withReadyFiles(
+  list: Attachments,
+  records: FileContent[],
+  { createId, picked }: { createId: () => string; picked: string[] },
+): Attachments {
   const entryOf = (record: FileContent) =>
     list.find(({ fileContent }) => fileContent && fileContentName(fileContent) === fileContentName(record));
-  return [
-    ...records.map((record) => entryOf(record) ?? createRestoredAttachment(createId(), record)),
-    ...list.filter(({ status }) => status !== 'ready'),
-  ];
+  const ready = records.map((record) => entryOf(record) ?? createRestoredAttachment(createId(), record));
+  const unfinished = list.filter(({ status }) => status !== 'ready');
+  return insertInOrder(ready, unfinished, ({ id, fileContent }) =>
+    picked.lastIndexOf(fileContent ? fileContentName(fileContent) : id),
+  );
 }
 
 function replace(
