@@ -144,3 +144,25 @@ test.each(['stays open', 'is written in elsewhere', 'is left and entered again']
     expect((await withDrafts(({ read }) => read(a))).fileContents.map(fileContentName)).toEqual(['1', '2', '3', '4']);
   },
 );
+
+test.each(['open', 'left'])(
+  'a portal that gives no ids may store two files of one name in a chat that is %s',
+  async (state) => {
+    const { a, b, visit, attach, end, uploads } = await setUp();
+    const endWith = (text: string) =>
+      end('notes.txt', { phase: 'complete', result: { text, metadata: { source: 'notes.txt' } } });
+    const texts = () => uploads.buildSendPayload().fileContents.map(({ text }) => text);
+    for (const text of ['one', 'two', 'three']) {
+      await visit(a);
+      await attach('Look', 'notes.txt');
+      if (state === 'left') await visit(b);
+      await endWith(text);
+    }
+    await visit(a);
+    expect(texts()).toEqual(['one', 'two', 'three']);
+    uploads.remove(uploads.getAttachments()[0]!.id);
+    await visit(b);
+    await visit(a);
+    expect(texts()).toEqual(['two', 'three']);
+  },
+);

@@ -12,7 +12,7 @@ import {
   resetAttachmentForRetry,
   withReadyFiles,
 } from '@/core/uploads/attachments';
-import { fileContentName } from '@/core/uploads/fileContent';
+import { fileContentName, withOwnId } from '@/core/uploads/fileContent';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
@@ -55,13 +55,14 @@ export function createUploadsController(options: UploadOptions) {
   async function upload({ id, metadata }: ComposerAttachment): Promise<void> {
     if (!metadata.uri) return fail(id, translate('common.chat.composer.missingFileLocation'));
     try {
-      const record = await uploadFile({
+      const result = await uploadFile({
         file: { uri: metadata.uri, name: metadata.filename, size: metadata.size, type: metadata.mimeType },
         conversationId: options.conversationId?.(),
         processingMode: metadata.processing_mode,
         quickAnalysis: metadata.quick_analysis === true,
         onProgress: (event) => updateFile((list) => applyUploadProgress(list, id, event)),
       });
+      const record = withOwnId(result, id);
       picked[picked.indexOf(id)] = fileContentName(record);
       updateFile((list) => completeAttachmentUpload(list, id, record));
     } catch (error) {

@@ -10,7 +10,14 @@ export function fileContentAttachmentIdentity(record: Partial<FileContent>): str
   return asText(record.file_id) || asText(record.image_id) || asText(record.metadata?.chat_attachment_id) || null;
 }
 
-/** The same for any record: one without an id goes by its file's name. */
+/** The same for any record: one that another client has stored without an id goes by its file's name. */
 export function fileContentName(record: FileContent): string {
-  return fileContentAttachmentIdentity(record) ?? record.metadata.source ?? '';
+  const { client_upload_id: ownId, source } = record.metadata;
+  return fileContentAttachmentIdentity(record) ?? asText(ownId) ?? source ?? '';
+}
+
+/** A portal may give a text no id. With one of ours, a second file of the same name isn't taken for it. */
+export function withOwnId(record: FileContent, id: string): FileContent {
+  if (fileContentAttachmentIdentity(record)) return record;
+  return { ...record, metadata: { ...record.metadata, client_upload_id: id } };
 }

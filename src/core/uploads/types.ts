@@ -11,6 +11,8 @@ export type FileContentMetadata = {
   char_count?: number;
   word_count?: number;
   chat_attachment_id?: string;
+  /** Only in a record that came without any id. */
+  client_upload_id?: string;
   [field: string]: unknown;
 };
 
