@@ -4,6 +4,8 @@ import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fileContentName } from '@/core/uploads/fileContent';
 import type { UploadEvent } from '@/core/uploads/types';
 import { findDiscardableShells } from '@/state/discardEmptyShells';
+import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { wait } from '@/platform/wait';
 import { withDrafts } from '@/state/drafts/composerDrafts';
 import { persistCurrentComposerDraft, updateDraft } from '@/state/drafts/openDraft';
 import { forgetDeletedChat } from '@/state/forgetDeletedChat';
@@ -58,6 +60,22 @@ test.each(['the new chat', 'an answered chat'])(
     expect(shown()).toEqual(['Look', 'early.txt ready', 'late.txt ready']);
   },
 );
+
+test('a chat that is left before its draft has loaded keeps text and files', async () => {
+  const { a, b, visit, attach, end, shown, switchTo, pass } = await setUp();
+  await visit(a);
+  await attach('Look', 'one.txt');
+  await end('one.txt');
+  await visit(b);
+  fakeKeyValueStore.before = () => wait(10);
+  switchTo(a);
+  await pass(15);
+  switchTo(b);
+  await pass(1000);
+  fakeKeyValueStore.before = () => undefined;
+  await visit(a);
+  expect(shown()).toEqual(['Look', 'one.txt ready']);
+});
 
 test('they go along when the new chat is opened as a draft, and the portal gets the one that finishes there', async () => {
   const { a, visit, attach, end, shown, drafts } = await setUp();

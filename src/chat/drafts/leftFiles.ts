@@ -22,7 +22,6 @@ const isOpen = (chat: string) => chat === chatKey(useAppStore.getState().activeC
 
 function withFinishedFiles(draft: DeviceDraft, chat: string): DeviceDraft {
   const fileContents = composerUploads.takeReady(chat, draft.fileContents).map(slimFileContentForDraft);
-  if (fileContents.length === draft.fileContents.length) return draft;
   return { ...draft, fileContents, pendingUploadFileNames: uploadingFileNames(composerUploads.getAttachments(chat)) };
 }
 

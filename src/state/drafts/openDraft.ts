@@ -94,8 +94,8 @@ export function saveComposerText(): void {
 export function closeDraft(): void {
   const { open } = session();
   if (!open) return;
-  const left = open.composer.read();
-  open.composer = { read: () => left, fill: () => undefined };
+  let left = open.composer.read();
+  open.composer = { read: () => left, fill: (content) => void (left = content) };
   saveComposerText();
   session().open = undefined;
 }
