@@ -3,8 +3,7 @@
  *
  * The screen shows the entry of the open conversation. Every result is written into the entry it was asked for,
  * whichever chat is open by then, so nothing can land in the wrong chat. An entry goes when its conversation is left
- * with nothing running, unsent or unstored; all of them go with the session. `docs/architecture.md` has a table of
- * who sets and clears each field.
+ * with nothing running, unsent or unstored; all of them go with the session.
  */
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
