@@ -35,7 +35,9 @@ import { SECOND_USER } from '../../portal/seed/accounts.ts';
 import { nodesById, type DialogNode } from '../../portal/storage/dialogTree.ts';
 
 /** Each of these once ended badly. */
-const KEPT_SEEDS = [383, 387, 827, 2030, 2398, 4461, 5621, 6222, 7423, 9610, 20662, 111258, 132290, 141840, 150766];
+const KEPT_SEEDS = [
+  383, 387, 827, 2030, 2398, 4461, 5621, 6222, 7423, 9610, 20662, 21728, 111258, 132290, 141840, 150766,
+];
 const [FIRST_SEED = 1, LAST_SEED = FIRST_SEED] = (process.env.CHAT_SEEDS ?? '1-40').split('-').map(Number);
 const RANGE = Array.from({ length: LAST_SEED - FIRST_SEED + 1 }, (_, index) => FIRST_SEED + index);
 const SEEDS = process.env.CHAT_SEEDS ? RANGE : [...RANGE, ...KEPT_SEEDS];

@@ -260,6 +260,18 @@ test.each([
   expect([rows(), rows().at(-1)]).toEqual([stored(a), 'Half of it']);
 });
 
+test('after a reload, a running answer shows without a second read of the chat', async () => {
+  const { control, network, a, ask, restart, pass, rows } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  const { carry } = network;
+  let reads = 0;
+  network.carry = (exchange) => (exchange.path.includes(`id=${a}`) && ++reads > 1 ? hang() : carry(exchange));
+  await restart(a);
+  await pass(1000);
+  expect(rows()).toEqual([...A, 'a3', 'Half']);
+});
+
 test('after a reload, an answer waits for its question where the portal names none and stores it late', async () => {
   const { control, a, ask, restart, pass, rows, stored } = await openA();
   const before = cachedConversation(a);

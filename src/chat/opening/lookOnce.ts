@@ -86,7 +86,15 @@ function applyStatus(conversationId: string, status: StreamingStatus | null): bo
   return true;
 }
 
-/** A chat that `wasJustRead` is read again only if a turn of it is running, or may be: that one's question may be new. */
+function holdsQuestionOf(conversationId: string, { triggeringUserNodeId: questionId }: StreamingStatus): boolean {
+  const { messages = [] } = cachedConversation(conversationId) ?? {};
+  return questionId !== undefined && messages.some(({ nodeId }) => nodeId === questionId);
+}
+
+/**
+ * A chat that `wasJustRead` is read again only if it may lack the question of a running turn. Such a read delays the
+ * answer, and may bring its end, which would then pass for an earlier version of it.
+ */
 export async function lookOnce(
   conversationId: string,
   signal: AbortSignal,
@@ -106,7 +114,9 @@ export async function lookOnce(
     wasAtRest && !isTurnOrSwitchRunning(conversationId) && entryOf(conversationId)?.turn === before?.turn;
   if (isOutdated()) return { isGood: false };
 
-  if (!wasJustRead || status === undefined || isLiveStatus(status?.status)) {
+  const mayLackQuestion =
+    status === undefined || (isLiveStatus(status?.status) && !holdsQuestionOf(conversationId, status));
+  if (!wasJustRead || mayLackQuestion) {
     const cached = cachedConversation(conversationId);
     let stored: Conversation;
     try {
