@@ -13,15 +13,24 @@ const lost = () => Promise.reject(new TypeError('Failed to fetch'));
 const refusedSession = () => jsonAnswer({ error: 'Unauthorized' }, 401);
 const fine = () => jsonAnswer({});
 
+const deleted = { execute: refusedSession, others: refusedSession };
+
 test.each([
-  { how: 'with a lost answer, then no session', execute: lost, afterwards: refusedSession, isKept: false },
-  { how: 'with a lost answer, then a session', execute: lost, afterwards: fine, isKept: true },
-  { how: 'in a session that had ended', execute: refusedSession, afterwards: refusedSession, isKept: true },
-])('a deletion $how: texts kept $isKept', async ({ execute, afterwards, isKept }) => {
+  { how: 'with a lost answer, then no session', tries: [{ execute: lost, others: refusedSession }], isKept: false },
+  { how: 'with a lost answer, then a session', tries: [{ execute: lost, others: fine }], isKept: true },
+  { how: 'that the browser repeats', tries: [deleted], isKept: false },
+  { how: 'that the user repeats after an outage', tries: [{ execute: lost, others: lost }, deleted], isKept: false },
+  { how: 'in a session that had ended', before: refusedSession, tries: [deleted], isKept: true },
+])('a deletion $how: texts kept $isKept', async ({ before = fine, tries, isKept }) => {
   await saveTokenResponse({ access_token: 'a', refresh_token: 'r', id_token: idTokenWith({ sub: 'ada' }) });
+  const coming = tries.values();
+  let others: () => Response | Promise<Response> = before;
   scriptPortal(({ path }) => {
     if (path.endsWith('/initiate')) return jsonAnswer({ verificationToken: 'v' });
-    return path.endsWith('/execute') ? execute() : afterwards();
+    if (!path.endsWith('/execute')) return others();
+    const answers = coming.next().value!;
+    others = answers.others;
+    return answers.execute();
   });
   const Providers = createProviders(queryClient);
   const { result } = renderHook(useAccountDeletion, {
@@ -36,8 +45,10 @@ test.each([
   act(() => result.current.initiating.run('ada@example.org'));
   await waitFor(() => expect(result.current.step.name).toBe('final'));
   const { step } = result.current;
-  if (step.name === 'final') act(() => result.current.executing.run(step));
-  await waitFor(() => expect(result.current.executing.busy).toBe(false));
+  for (const _try of tries) {
+    if (step.name === 'final') act(() => result.current.executing.run(step));
+    await waitFor(() => expect(result.current.executing.busy).toBe(false));
+  }
   expect(result.current.step.name).toBe(isKept ? 'final' : 'done');
   expect(fakeKeyValueStore.entries.has(TEXT_KEY)).toBe(isKept);
 });

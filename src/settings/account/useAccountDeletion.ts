@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { ApiError } from '@/api/client/ApiError';
 import { executeAccountDeletion, initiateAccountDeletion } from '@/api/services/account';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
@@ -37,12 +37,15 @@ async function initiateDeletion(email: string): Promise<FinalStep> {
   return { name: 'final', deviceInfo, ...offer };
 }
 
-/** If the answer gets lost, a portal that refuses the session from then on has deleted the account. */
+/**
+ * If the answer gets lost, a portal that refuses the session from then on has deleted the account. That refusal may be
+ * the answer itself, since a browser repeats a request whose connection broke.
+ */
 async function executeDeletion({ verificationToken, deviceInfo }: FinalStep): Promise<void> {
   try {
     await executeAccountDeletion(buildExecuteBody(verificationToken, deviceInfo));
   } catch (failure) {
-    if (failure instanceof ApiError && failure.status < 500) throw failure;
+    if (failure instanceof ApiError && failure.status < 500 && failure.status !== 401) throw failure;
     const answer = await fetchSettings().catch((error: unknown) => error);
     if (!(answer instanceof ApiError && answer.status === 401)) throw failure;
   }
@@ -57,6 +60,7 @@ const describeFailure = (fallback: TextKey) => (failure: unknown) =>
 export function useAccountDeletion() {
   const { signOut, clearSignedOutNotice } = useAuth();
   const [step, setStep] = useState<Step>({ name: 'confirm' });
+  const hadSession = useRef(false);
 
   function leaveIfNotAvailable(failure: unknown): void {
     if (classifyDeleteAccountError(failure) !== 'notAvailable') throw failure;
@@ -70,6 +74,9 @@ export function useAccountDeletion() {
   );
 
   async function deleteForGood(offered: FinalStep): Promise<void> {
+    // A session that had ended before the first try says nothing about the account.
+    if (!hadSession.current) await fetchSettings();
+    hadSession.current = true;
     await executeDeletion(offered);
     await signOut().catch(warn('sign-out after deletion failed'));
     // A sign-out keeps texts and files for the same person's return, which a deletion rules out.
