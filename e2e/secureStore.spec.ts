@@ -57,6 +57,7 @@ test.describe('requests go on', () => {
     const other = await context.newPage();
     // Without a request under way, this tab learns nothing of the next tokens.
     await other.goto(`${portal.url}/settings`, { waitUntil: 'networkidle' });
+    await expect(button(other, 'Dark')).toBeEnabled();
     control.expireTokens();
     await choose(page, 'Dark');
 
@@ -64,11 +65,18 @@ test.describe('requests go on', () => {
       const fail = () => { throw new Error('No space left'); };
       IDBObjectStore.prototype.put = () => { database.close(); indexedDB.open = fail; fail(); };
     }`);
-    await other.evaluate(`database.close(); indexedDB.open = () => { throw new Error('No space left'); }`);
+    await other.evaluate(`{
+      database.close();
+      indexedDB.open = () => { throw new Error('No space left'); };
+      refreshesHeardOf = 0;
+      new BroadcastChannel('brimora.session').onmessage = () => { refreshesHeardOf += 1; };
+    }`);
     for (const mode of ['Light', 'Dark']) {
       control.expireTokens();
       await choose(page, mode);
     }
+    // Until it has heard of the new tokens, this tab would refresh the old ones itself.
+    await expect.poll(() => other.evaluate('refreshesHeardOf')).toBe(2);
     await choose(other, 'Light');
     expect(control.requests({ path: '/api/auth/keycloak-token-refresh' })).toHaveLength(3);
     control.expireTokens();
