@@ -30,7 +30,7 @@ async function openConversation(id: string): Promise<void> {
 async function openNewChat(): Promise<void> {
   noteChatChoice();
   const { activeConversationId, setActiveConversationId, setPickedModelId } = useAppStore.getState();
-  await persistCurrentComposerDraft();
+  if (activeConversationId) await persistCurrentComposerDraft();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
   await claimNewChat();
   // It may be open already.

@@ -9,8 +9,10 @@ let ownName: string | undefined;
 const PLACE = 'brimora.tab.place';
 let own: { place: string; leave: () => void } | undefined;
 // The page that follows a reload may look for its place before this one is gone.
-addEventListener('pagehide', ({ persisted }) => {
-  if (!persisted) own?.leave();
+addEventListener('pagehide', () => own?.leave());
+// The browser may bring this one back as it was. Another tab may have its place by then.
+addEventListener('pageshow', ({ persisted }) => {
+  if (persisted && own) void tryPlace(own.place).then((isFree) => isFree || location.reload());
 });
 
 /** Returns whether no other tab has the place, which is this one's from then on. */
@@ -25,6 +27,11 @@ function tryPlace(place: string): Promise<boolean> {
     }
     navigator.locks.request(lockOf(place), { ifAvailable: true }, keep).catch(() => resolve(false));
   });
+}
+
+async function locksOfTabs(): Promise<(string | undefined)[]> {
+  const { held = [] } = await navigator.locks.query();
+  return held.map(({ name }) => name);
 }
 
 export const tabs: Tabs = {
@@ -44,15 +51,13 @@ export const tabs: Tabs = {
     void navigator.locks.request(lockOf(ownName), () => new Promise(() => {}));
     return ownName;
   },
-  async isOpen(name) {
-    const { held = [] } = await navigator.locks.query();
-    return held.some((lock) => lock.name === lockOf(name));
-  },
+  isOpen: async (name) => (await locksOfTabs()).includes(lockOf(name)),
   most: 20,
   async claim(places) {
     const former = own ? null : sessionStorage.getItem(PLACE);
+    const taken = await locksOfTabs();
     for (const place of former ? [former, ...places] : places) {
-      if (place === own?.place || (await tryPlace(place))) return place;
+      if (place === own?.place || (!taken.includes(lockOf(place)) && (await tryPlace(place)))) return place;
     }
     return undefined;
   },
