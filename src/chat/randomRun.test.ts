@@ -125,7 +125,7 @@ function createUser(screen: Screen, random: () => number) {
     return restart(listed().includes(activeId() ?? '') ? activeId() : null);
   }
 
-  /** What another tab saves. It began from an empty composer, and has the new chat open, not the draft in the list. */
+  /** What another tab saves. It began from an empty composer, and has its own new chat open, not the draft in the list. */
   async function typeInOtherTab(): Promise<void> {
     typed.push(`<${typed.length}>`);
     const text = typed.at(-1)!;
@@ -134,7 +134,7 @@ function createUser(screen: Screen, random: () => number) {
     const parkedId = await loadParkedNewChatDraftId();
     await withDrafts(async ({ read, write }) => {
       const { versions } = await read('__draft__');
-      const key = !id || id === parkedId || versions.includes(String(created)) ? '__draft__' : id;
+      const key = !id || id === parkedId || versions.includes(String(created)) ? otherNewChats()[0]! : id;
       await write(key, withChange(await read(key), { from: EMPTY_DRAFT, to: { ...EMPTY_DRAFT, text } }));
     });
     for (const listener of fakeStoreListeners.all.keys()) listener();

@@ -5,7 +5,7 @@ import { translate } from '@/i18n/translate';
 import { announcer } from '@/platform/announcer/announcer';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
 import { claimNewChat } from '@/state/drafts/composerDrafts';
-import { followOtherTabs, persistCurrentComposerDraft } from '@/state/drafts/openDraft';
+import { followOtherTabs, persistCurrentComposerDraft, saveComposerText } from '@/state/drafts/openDraft';
 import { noteChatChoice } from './chatChoice';
 import { announceChat } from './chatTitle';
 import { showChatScreen } from './showChatScreen';
@@ -31,6 +31,7 @@ async function openNewChat(): Promise<void> {
   noteChatChoice();
   const { activeConversationId, setActiveConversationId, setPickedModelId } = useAppStore.getState();
   if (activeConversationId) await persistCurrentComposerDraft();
+  else saveComposerText();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
   await claimNewChat();
   // It may be open already.

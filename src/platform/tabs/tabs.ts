@@ -18,7 +18,7 @@ export interface Tabs {
   ownName(): string;
   /** Tells whether the tab of that name is still there. */
   isOpen(name: string): Promise<boolean>;
-  /** So many open tabs can be told apart. */
+  /** How many open tabs can have a place of their own. */
   most: number;
   /**
    * Gives this tab the first of these places that no other open tab has, in exchange for the one it had. After a reload

@@ -124,16 +124,16 @@ export function withDrafts<T>(task: (drafts: ReturnType<typeof createDrafts>) =>
  * Call it before a new chat opens. If this tab's isn't in use, what a closed one has left takes its place. Never fails.
  */
 export function claimNewChat(): Promise<void> {
-  return withDrafts(async ({ isWritten }) => {
+  return withDrafts(async ({ read, isWritten }) => {
     if (!isWritten(COMPOSER_DRAFT_NEW_CHAT_KEY)) return;
-    const drafts = await Promise.all(newChats.map((id) => readEntries(storedAs(id))));
-    const inUse = newChats.filter((_, index) => isInUse(drafts[index]!));
-    const own = inUse.filter((id) => id === ownNewChat);
-    ownNewChat = (await tabs.claim([...own, ...inUse, ownNewChat, ...newChats])) ?? newChats.at(-1)!;
+    const ownFirst = [ownNewChat, ...newChats];
+    const drafts = await Promise.all(ownFirst.map(read));
+    const inUse = ownFirst.filter((_, index) => isInUse(drafts[index]!));
+    ownNewChat = (await tabs.claim([...inUse, ...ownFirst])) ?? newChats.at(-1)!;
   }).catch(() => undefined);
 }
 
-// The first composer shows its text at once, so this can't wait for it.
+// The new chat that a page starts with opens without a tap on "New chat".
 void claimNewChat();
 
 /** Emits when a chat's draft goes to another chat, or is removed. What only the memory holds of it has to follow. */

@@ -94,6 +94,7 @@ export function saveComposerText(): void {
 export function closeDraft(): void {
   const { open } = session();
   if (!open) return;
+  // The draft may still be loading, and an empty composer must not pass for a deleted text.
   let left = open.composer.read();
   open.composer = { read: () => left, fill: (content) => void (left = content) };
   saveComposerText();

@@ -1,4 +1,4 @@
-/** Only `composerDrafts.ts` calls these: the id is part of the new chat's draft. */
+/** Only `composerDrafts.ts` calls these: the id is part of the new chat's draft, in a browser of the first tab's. */
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 

@@ -10,6 +10,7 @@ test.each<[Partial<Conversation>, boolean]>([
   [{ title: 'Neue konversation' }, true],
   [{ title: 'New Conversation', messages: [user()] }, true],
   [{ title: 'New Conversation', metadata: { llm_state: 'complete' } }, true],
+  [{ title: 'New Conversation', creation_timestamp: '2026-01-01', last_modified_timestamp: '2026-01-02' }, true],
   [{ title: 'New Conversation', metadata: { llm_state: 'created' } }, false],
   [{ title: 'New Conversation', metadata: { llm_state: 'complete' }, totalMessages: 0 }, false],
   [{ metadata: { source: 'scheduler' } }, false],

@@ -7,14 +7,14 @@ export function isSoftDeletedConversation(conversation: Partial<Conversation>): 
 }
 
 /**
- * An index row has no messages, but their number or, on some portals, only the state of its last turn. A used chat keeps
- * the placeholder title until the server names it.
+ * An index row has no messages, but their number. On some portals only the state of its last turn, or the time of its
+ * last change, tells that it was used. A used chat keeps the placeholder title until the server names it.
  */
 export function isVerifiedEmptyNewConversationForMobileList(conversation: Partial<Conversation>): boolean {
-  const { title, messages, totalMessages, metadata } = conversation;
-  const { llm_state: state = 'created' } = metadata ?? {};
-  const isUnused = totalMessages === undefined ? state === 'created' : totalMessages === 0;
-  return isPlaceholderNewConversationTitle(title) && !messages?.length && isUnused;
+  const { title, messages, totalMessages, metadata, creation_timestamp: created = '' } = conversation;
+  const wasChanged = (conversation.last_modified_timestamp ?? '') > created;
+  const wasUsed = metadata?.llm_state ? metadata.llm_state !== 'created' : wasChanged;
+  return isPlaceholderNewConversationTitle(title) && !messages?.length && !(totalMessages ?? wasUsed);
 }
 
 export function filterVisibleConversations(conversations: readonly Conversation[]): Conversation[] {
