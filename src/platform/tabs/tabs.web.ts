@@ -54,6 +54,7 @@ export const tabs: Tabs = {
   isOpen: async (name) => (await locksOfTabs()).includes(lockOf(name)),
   most: 20,
   async claim(places) {
+    if (own && own.place === places[0]) return own.place;
     const former = own ? null : sessionStorage.getItem(PLACE);
     const taken = await locksOfTabs();
     for (const place of former ? [former, ...places] : places) {

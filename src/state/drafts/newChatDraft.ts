@@ -17,7 +17,8 @@ import { parkDraft } from './parkedDrafts';
 
 /**
  * The new chat's draft goes to the conversation that is being opened, if it is parked there. The conversation's record
- * also tells so if the creation got no answer. So does another tab's. Returns whether this one's did. Never fails.
+ * also tells so if the creation got no answer. The same holds for the other tabs' new chats. Returns whether this tab's
+ * draft went. Never fails.
  */
 export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
   const isItsDraft = (draft: DeviceDraft) =>
