@@ -1,4 +1,6 @@
 import type { ExpoConfig } from 'expo/config';
+import { withAndroidProject } from './scripts/support/androidProject.ts';
+import { withIosProject } from './scripts/support/iosProject.ts';
 
 const version = '0.1.0';
 const buildNumber = process.env.BRIMORA_BUILD_NUMBER || undefined;
@@ -14,7 +16,25 @@ const config: ExpoConfig = {
   orientation: 'default',
   userInterfaceStyle: 'automatic',
   icon: './assets/icon.png',
-  ios: { supportsTablet: true, bundleIdentifier: 'app.brimora', buildNumber },
+  ios: {
+    supportsTablet: true,
+    bundleIdentifier: 'app.brimora',
+    buildNumber,
+    infoPlist: {
+      // The share sheet's "Save Image" ends an app that gives no reason for it.
+      NSPhotoLibraryAddUsageDescription: 'Brimora adds the pictures and videos that you save to your photos.',
+      // The template registers its class as "SceneDelegate", but asks for "Brimora.SceneDelegate". An iPhone that
+      // doesn't find it stays black, so this names the class that it inherits from.
+      UIApplicationSceneManifest: {
+        UIApplicationSupportsMultipleScenes: false,
+        UISceneConfigurations: {
+          UIWindowSceneSessionRoleApplication: [
+            { UISceneConfigurationName: 'Default Configuration', UISceneDelegateClassName: 'EXExpoAppSceneDelegate' },
+          ],
+        },
+      },
+    },
+  },
   android: {
     package: 'app.brimora',
     versionCode: buildNumber ? Number(buildNumber) : undefined,
@@ -23,15 +43,28 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#5D5FEF' },
   },
   web: { bundler: 'metro', output: 'single' },
+  // In German, the usage texts above and those of the plugins below.
+  locales: {
+    de: {
+      ios: {
+        NSCameraUsageDescription: 'Brimora nimmt mit der Kamera die Fotos auf, die du an eine Nachricht anhängst.',
+        NSFaceIDUsageDescription: 'Brimora prüft mit Face ID, dass du es bist.',
+        NSPhotoLibraryAddUsageDescription: 'Brimora legt die Bilder und Videos, die du sicherst, bei deinen Fotos ab.',
+        NSPhotoLibraryUsageDescription: 'Brimora liest die Fotos, die du an eine Nachricht anhängen möchtest.',
+      },
+    },
+  },
   plugins: [
     // `bench/empty-app` is built with routes of its own. A script for each route would make the first load a chain of
     // requests: src/frame/sections.web.ts splits the app in two instead.
     ['expo-router', { root: process.env.BRIMORA_ROUTES ?? 'src/routes', sitemap: false, asyncRoutes: false }],
     'expo-secure-store',
-    'expo-localization',
+    // An iPhone's own menus, pickers and share sheet speak English in an app that doesn't name the user's language.
+    // Without the other option, an Android phone in Arabic mirrors the app, English as it is.
+    ['expo-localization', { supportedLocales: { ios: ['en', 'de'] }, supportsRTL: false }],
     ['expo-local-authentication', { faceIDPermission: 'Brimora uses Face ID to confirm that it is you.' }],
-    // Brimora only plays audio. Left to itself the plugin asks for the microphone.
-    ['expo-audio', { microphonePermission: false, recordAudioAndroid: false }],
+    // Brimora only plays audio, and stops in the background. Left to itself the plugin claims more, which stores refuse.
+    ['expo-audio', { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false }],
     [
       'expo-splash-screen',
       {
@@ -63,4 +96,4 @@ const config: ExpoConfig = {
   },
 };
 
-export default config;
+export default withIosProject(withAndroidProject(config));

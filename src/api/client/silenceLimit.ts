@@ -4,7 +4,7 @@ import { TimeoutError } from './TimeoutError';
 const SILENCE_LIMIT_MS = 30_000;
 /** For the start of a run. The portal answers with its id at once, and makes the picture, track or video afterwards. */
 export const RUN_START_LIMIT_MS = 2 * 60_000;
-/** For what is answered only when it is done. A phone never notices by itself that the connection has died meanwhile. */
+/** For what is answered only when it is done. A phone may not notice that the connection has died meanwhile. */
 export const LONG_WORK_LIMIT_MS = 10 * 60_000;
 
 type Options = {
