@@ -1,6 +1,6 @@
 import { expect, test } from '@jest/globals';
 import { screen } from '@testing-library/react-native';
-import { File, Paths } from 'expo-file-system';
+import { Directory, File, Paths } from 'expo-file-system';
 import type { TestInstance } from 'test-renderer';
 import { send, startSignedIn } from './support/flows';
 import { control, device } from './support/host';
@@ -38,7 +38,10 @@ function spokenSteps(view: TestInstance): string[] {
 }
 
 test('a message with a file is answered in umlauts and emoji, across the background; a long answer is read in steps', async () => {
+  const lastRunsPhotos = new Directory(Paths.cache, 'ImagePicker');
+  lastRunsPhotos.create();
   await startSignedIn();
+  expect(lastRunsPhotos.exists).toBe(false);
 
   const file = new File(Paths.cache, 'copy-1.txt');
   await file.write('Öl und Äpfel');
@@ -47,6 +50,12 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
   await settle();
   await tap(/^Files/);
   await see('Einkauf.txt');
+  await settle();
+  device.photo = file.uri;
+  await tap('Open chat settings');
+  await settle();
+  await tap(/^Photos/);
+  await see('IMG_1.jpg');
   await settle();
 
   control.scriptAnswer({

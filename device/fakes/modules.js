@@ -1,7 +1,7 @@
 // The native modules below our seams, so that the seams' own device code runs. Journeys read and fill `device`.
 const { createHash, randomFillSync, randomUUID } = require('node:crypto');
 
-const device = { keychain: new Map(), pickedDocuments: [], shared: [], sounding: undefined };
+const device = { keychain: new Map(), pickedDocuments: [], photo: undefined, shared: [], sounding: undefined };
 globalThis.device = device;
 
 globalThis.expo.modules.ExpoSecureStore = {
@@ -28,6 +28,15 @@ jest.doMock('expo-constants', () => {
 });
 
 jest.doMock('expo-document-picker', () => ({ getDocumentAsync: async () => ({ assets: device.pickedDocuments }) }));
+
+// The library holds one photo in HEIC. Android makes a JPEG of it and tells the original's name and type.
+globalThis.expo.modules.ExponentImagePicker = {
+  requestMediaLibraryPermissionsAsync: async () => ({ granted: true }),
+  async launchImageLibraryAsync({ preferredAssetRepresentationMode: mode }) {
+    const type = globalThis.phone.os === 'ios' && mode === 'compatible' ? 'jpg' : 'heic';
+    return { assets: [{ uri: device.photo, fileName: `IMG_1.${type}`, mimeType: `image/${type}` }] };
+  },
+};
 
 // The real AppState follows the events that a journey emits.
 jest.unmock('react-native/Libraries/AppState/AppState');

@@ -7,6 +7,8 @@ type Device = {
   keychain: Map<string, string>;
   /** What the document picker returns next. */
   pickedDocuments: { uri: string; name: string; mimeType: string; size: number }[];
+  /** The address of the photo library's one photo. */
+  photo: string | undefined;
   /** The files that went to the share sheet. */
   shared: { mimeType?: string; bytes: Uint8Array }[];
   /** The address of the clip that plays. */

@@ -1,6 +1,8 @@
 import * as DocumentPicker from 'expo-document-picker';
 import { File } from 'expo-file-system';
 import * as ImagePicker from 'expo-image-picker';
+import { Platform } from 'react-native';
+import { cacheFiles } from '@/platform/files/cacheFiles';
 
 export interface PickedFile {
   /** Where the bytes are. Only `appendToForm` knows how to read them. */
@@ -18,7 +20,7 @@ export type PhotoData = Pick<PickedFile, 'name' | 'mimeType'> & { base64?: strin
 export interface Pickers {
   requestCameraPermission(): Promise<boolean>;
   requestPhotoLibraryPermission(): Promise<boolean>;
-  /** One image at most. `quality` runs from 0 to 1. */
+  /** One image at most. `quality` is below 1, at which Android would hand over the original. */
   takePhoto(options: { quality: number }): Promise<PickedFile[]>;
   pickPhotos(options: { quality: number }): Promise<PickedFile[]>;
   /** One image with its bytes, or nothing after a cancel. */
@@ -29,14 +31,24 @@ export interface Pickers {
   appendToForm(form: FormData, field: string, file: { uri: string; name: string; type: string }): Promise<void>;
 }
 
-function toPickedImages({ assets }: ImagePicker.ImagePickerResult): PickedFile[] {
-  return (assets ?? []).map(({ uri, fileName, mimeType, fileSize }) => ({
-    uri,
-    name: fileName ?? undefined,
-    mimeType: mimeType ?? undefined,
-    size: fileSize,
-  }));
+/** The picker tells the name and type of the original, also where it hands over a JPEG made from it. */
+function asJpeg<Photo extends Pick<PickedFile, 'name' | 'mimeType'>>(photo: Photo): Photo {
+  return { ...photo, name: photo.name?.replace(/(\.\w+)?$/, '.jpg'), mimeType: 'image/jpeg' };
 }
+
+function toPickedImages({ assets }: ImagePicker.ImagePickerResult): PickedFile[] {
+  return (assets ?? []).map(({ uri, fileName, mimeType, fileSize }) => {
+    const image = { uri, name: fileName ?? undefined, mimeType: mimeType ?? undefined, size: fileSize };
+    // To lower the quality, Android makes a JPEG of everything but a PNG.
+    return Platform.OS === 'android' && mimeType !== 'image/png' ? asJpeg(image) : image;
+  });
+}
+
+/*
+ * The pickers copy what is picked into folders of their own and leave it there, until the phone is full. An upload ends
+ * with the app, so at the next start nobody needs the copies any more.
+ */
+for (const folder of ['ImagePicker', 'DocumentPicker']) cacheFiles.removeFolder(folder);
 
 export const pickers: Pickers = {
   requestCameraPermission: async () => (await ImagePicker.requestCameraPermissionsAsync()).granted,
@@ -53,26 +65,25 @@ export const pickers: Pickers = {
         // A browser's dialog can't be given a limit, so there all that were picked are taken.
         selectionLimit: 10,
         quality,
+        // An iPhone would hand over its photos as HEIC, whatever the quality, and few models read that.
+        preferredAssetRepresentationMode: ImagePicker.UIImagePickerPreferredAssetRepresentationMode.Compatible,
       }),
     ),
 
   async pickPhotoData({ quality }) {
     const { assets } = await ImagePicker.launchImageLibraryAsync({ mediaTypes: ['images'], quality, base64: true });
     const photo = assets?.[0];
-    return (
-      photo && {
-        name: photo.fileName ?? undefined,
-        mimeType: photo.mimeType ?? undefined,
-        base64: photo.base64 ?? undefined,
-      }
-    );
+    // The bytes are those of a JPEG, whatever was picked.
+    return photo && { ...asJpeg({ name: photo.fileName ?? undefined }), base64: photo.base64 ?? undefined };
   },
 
   async pickDocuments() {
     const { assets } = await DocumentPicker.getDocumentAsync({
       type: '*/*',
       multiple: true,
-      copyToCacheDirectory: true,
+      // Android copies on the main thread: the app would freeze until a file in the cloud has been downloaded. So the
+      // upload reads the original there, which the app may do for as long as it runs.
+      copyToCacheDirectory: Platform.OS !== 'android',
     });
     return (assets ?? []).map(({ uri, name, mimeType, size }) => ({ uri, name, mimeType, size }));
   },
