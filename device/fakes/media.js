@@ -4,6 +4,9 @@ const { createElement, useState } = require('react');
 const { SharedObject } = globalThis.expo;
 const { device } = globalThis;
 
+// An iPhone's mute switch is on.
+let isSilent = process.env.EXPO_OS === 'ios';
+
 class AudioPlayer extends SharedObject {
   isLoaded = false;
   playing = false;
@@ -15,7 +18,7 @@ class AudioPlayer extends SharedObject {
   play() {
     const { File } = require('expo-file-system');
     this.playing = true;
-    device.sounding = this.uri;
+    if (!isSilent) device.sounding = this.uri;
     setTimeout(() => {
       this.isLoaded = new File(this.uri).exists;
       const error = this.isLoaded ? null : 'No such file';
@@ -37,7 +40,10 @@ class VideoPlayer extends SharedObject {
   pause() {}
 }
 
-jest.doMock('expo-audio', () => ({ createAudioPlayer: () => new AudioPlayer(), setAudioModeAsync: async () => {} }));
+jest.doMock('expo-audio', () => ({
+  createAudioPlayer: () => new AudioPlayer(),
+  setAudioModeAsync: async ({ playsInSilentMode }) => void (isSilent = !playsInSilentMode),
+}));
 
 jest.doMock('expo-video', () => ({
   useVideoPlayer: () => useState(() => new VideoPlayer())[0],

@@ -12,11 +12,10 @@ interface Track {
   durationSeconds?: number;
   /** The text for a failure that has none of its own. */
   fallbackError: string;
-  beforePlay?: () => Promise<void>;
 }
 
 /** The props of an `AudioPlayerCard` that plays a generated track from the media file cache. */
-export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError, beforePlay }: Track): {
+export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError }: Track): {
   transport: AudioTransport;
   error: string | undefined;
   onPlay: () => void;
@@ -26,7 +25,6 @@ export function useTrackPlayback({ musicId, path, durationSeconds, fallbackError
     async () => {
       preparePlayer();
       try {
-        await beforePlay?.();
         await transport.play((await obtainMediaFile('music', musicId, path)).uri);
       } catch (failure) {
         if (isUnplayableFile(failure)) removeCachedMediaFile('music', musicId);

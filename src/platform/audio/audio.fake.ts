@@ -12,7 +12,6 @@ export const fakeAudio = defineFake(() => ({
   loaded: undefined as string | undefined,
   playing: false,
   seconds: 0,
-  hasPlaybackMode: false,
   sounding(): string | undefined {
     return this.playing ? this.loaded : undefined;
   },
@@ -52,5 +51,4 @@ export const audio: Audio = {
       isPlaying: () => fakeAudio.playing,
     };
   },
-  setPlaybackMode: async () => void (fakeAudio.hasPlaybackMode = true),
 };

@@ -1,4 +1,4 @@
-import { createAudioPlayer, setAudioModeAsync } from 'expo-audio';
+import { createAudioPlayer, setAudioModeAsync, type AudioMode } from 'expo-audio';
 import { PlaybackError } from './PlaybackError';
 
 export interface ClipListener {
@@ -22,14 +22,22 @@ export interface ClipPlayer {
 
 export interface Audio {
   createPlayer(listener: ClipListener): Promise<ClipPlayer>;
-  /** Lets music sound while the phone's mute switch is on, and in the background. */
-  setPlaybackMode(): Promise<void>;
 }
 
 const LOAD_TIME_LIMIT_MS = 15_000;
 
+const PLAYBACK_MODE: Partial<AudioMode> = {
+  playsInSilentMode: true,
+  // Otherwise an iPhone pauses a clip when the app is left, and resumes it afterwards, though the app has stopped it.
+  shouldPlayInBackground: true,
+  // Otherwise another app's music would go on underneath.
+  interruptionMode: 'doNotMix',
+};
+
 export const audio: Audio = {
   async createPlayer(listener) {
+    // Without it a clip still plays, only not past an iPhone's mute switch.
+    await setAudioModeAsync(PLAYBACK_MODE).catch(() => {});
     const player = createAudioPlayer(null);
     // The native `play` returns at once; whether the file can be played shows only in a later status.
     let starting: { resolve: () => void; reject: (error: Error) => void } | undefined;
@@ -75,6 +83,4 @@ export const audio: Audio = {
       isPlaying: () => player.playing,
     };
   },
-
-  setPlaybackMode: () => setAudioModeAsync({ playsInSilentMode: true, shouldPlayInBackground: true }),
 };

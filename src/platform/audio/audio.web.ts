@@ -41,6 +41,4 @@ export const audio: Audio = {
       isPlaying: () => !element.paused && !element.ended,
     };
   },
-
-  async setPlaybackMode() {},
 };
