@@ -58,13 +58,20 @@ export function RootStack() {
   const { t } = useTranslation();
   const theme = useTheme();
   const navigatorColors = useMemo(() => navigatorTheme(theme), [theme]);
+  const statusBarStyle = theme.isDark ? 'light' : 'dark';
   useEffect(keepFocusOnPage, []);
   useScreenChanges();
 
   return (
     <ThemeProvider value={navigatorColors}>
-      <StatusBar style={theme.isDark ? 'light' : 'dark'} />
-      <Stack layout={Platform.OS === 'web' ? keepScreensInPlace : undefined} screenLayout={gateScreen}>
+      {/* Beside the content, as iOS puts it on a wide iPhone, it would leave the headers no inset from the top edge. */}
+      <StatusBar style={statusBarStyle} verticalBarBehaviorIOS="disabled" />
+      <Stack
+        layout={Platform.OS === 'web' ? keepScreensInPlace : undefined}
+        screenLayout={gateScreen}
+        // An iPhone asks the screens, not `StatusBar`, and by themselves they go by the phone's appearance.
+        screenOptions={Platform.OS === 'ios' ? { statusBarStyle } : undefined}
+      >
         {ROUTES_WITH_OWN_HEADER.map((name) => (
           <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
         ))}
