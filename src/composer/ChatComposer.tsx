@@ -13,6 +13,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconChevronUp } from '@/ui/icons';
 import { INPUT_BORDER_WIDTH, inputFocusRingStyle, inputSurfaceStyle } from '@/ui/inputs/inputTokens';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { focusField } from '@/ui/keyboard/focusField';
 import { Pressable } from '@/ui/press/Pressable';
 import { scaleWithText } from '@/ui/text/fontScale';
 
@@ -52,7 +53,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
   if (overflows && value === '') setOverflows(false);
 
   const focus = () => {
-    if (!isFullscreen) field.current?.focus();
+    if (!isFullscreen) focusField(field.current);
   };
   useImperativeHandle(ref, () => ({
     closeEditor: () => setIsFullscreen(false),

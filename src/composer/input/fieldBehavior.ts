@@ -1,6 +1,7 @@
 import type { RefObject } from 'react';
 import type { TextInputProps, ViewStyle } from 'react-native';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
+import { focusField } from '@/ui/keyboard/focusField';
 
 export type FieldBehavior = {
   field: RefObject<TextFieldHandle | null>;
@@ -16,7 +17,7 @@ export function useFieldBehavior({ onContentHeight }: FieldBehavior): TextInputP
 }
 
 export function focusAtEnd(field: TextFieldHandle | null): void {
-  field?.focus();
+  focusField(field);
 }
 
 /**

@@ -9,6 +9,7 @@ import { spacing } from '@/theme/scales';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { TextField, type TextFieldHandle } from '@/ui/inputs/TextField';
+import { focusField } from '@/ui/keyboard/focusField';
 import { keepFocusProps } from '@/ui/keyboard/keyboardProps';
 import { AppText } from '@/ui/text/AppText';
 import { useAction } from '@/ui/useAction';
@@ -39,7 +40,7 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
 
   async function file(): Promise<void> {
     if (!description.trim()) {
-      field.current?.focus();
+      focusField(field.current);
       throw new Error(t('common.chat.flagMessage.descriptionRequired'));
     }
     if (!conversation?.id) throw new Error(t('common.chat.flagMessage.submitFailed'));

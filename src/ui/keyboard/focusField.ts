@@ -1,0 +1,5 @@
+import type { TextFieldHandle } from '@/ui/inputs/TextField';
+
+export function focusField(field: TextFieldHandle | null): void {
+  field?.focus();
+}
