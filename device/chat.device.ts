@@ -1,13 +1,16 @@
 import { expect, test } from '@jest/globals';
 import { screen } from '@testing-library/react-native';
 import { Directory, File, Paths } from 'expo-file-system';
+import { Platform } from 'react-native';
 import type { TestInstance } from 'test-renderer';
+import { layOut } from './layout/arrange';
 import { send, startSignedIn } from './support/flows';
-import { control, device } from './support/host';
+import { control, device, phone } from './support/host';
 import { find, see, setAppState, settle, tap, until } from './support/phone';
 
 const FIRST_HALF = 'Grüße aus Köln 👋🏽';
 const PARAGRAPH = 'A sentence. '.repeat(40).trim();
+const CODE = 'boil(); '.repeat(100).trim();
 const LONG_ANSWER = `# Plan
 
 ${PARAGRAPH}
@@ -21,10 +24,13 @@ ${PARAGRAPH}
 | soft | 6 |
 
 \`\`\`js
-boil();
+${CODE}
 \`\`\`
 
 > Enjoy`;
+
+/** An iPhone paints nothing of a text that is longer than this along one side, in pixels. */
+const LONGEST_PAINTED_SIDE = 16_384;
 
 const textOf = (view: TestInstance): string =>
   view.children.map((child) => (typeof child === 'string' ? child : textOf(child))).join('');
@@ -80,7 +86,7 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
   }
 
   control.scriptAnswer({ text: LONG_ANSWER, holdAfter: 300 });
-  await send('How?');
+  await send('How?\n'.repeat(300));
   await see('Plan');
   const heading = screen.getByText('Plan');
   const answer = () => screen.getAllByLabelText('Answer from Brimora').at(-1)!;
@@ -95,9 +101,14 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
     '4. Boil',
     'Egg, Minutes',
     'soft, 6',
-    'boil();',
+    CODE,
     'Enjoy',
   ]);
+  if (Platform.OS === 'ios') {
+    const texts = Array.from(layOut().values()).filter(({ type }) => type === 'Text');
+    const sides = texts.flatMap(({ frame }) => [frame.width, frame.height]);
+    expect(Math.max(...sides) * phone.scale).toBeLessThanOrEqual(LONGEST_PAINTED_SIDE);
+  }
   // Nobody loses the place or the selected text meanwhile.
   expect(screen.getByText('Plan') === heading).toBe(true);
 });

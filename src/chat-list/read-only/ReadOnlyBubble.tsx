@@ -5,7 +5,7 @@ import { fixedColors } from '@/theme/fixedColors';
 import { palette } from '@/theme/palette';
 import { radius, spacing } from '@/theme/scales';
 import { Markdown } from '@/ui/markdown/Markdown';
-import { AppText } from '@/ui/text/AppText';
+import { LongText } from '@/ui/text/LongText';
 
 /** A message exactly as it is stored: an answer's tool blocks, reasoning and markers stay in its text. */
 export function ReadOnlyBubble({ message }: { message: ChatMessage }) {
@@ -17,9 +17,9 @@ export function ReadOnlyBubble({ message }: { message: ChatMessage }) {
       {role === 'assistant' ? (
         <Markdown text={text} />
       ) : (
-        <AppText selectable color={isUser ? fixedColors.white : undefined}>
+        <LongText selectable color={isUser ? fixedColors.white : undefined}>
           {text}
-        </AppText>
+        </LongText>
       )}
     </View>
   );

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { outputText } from '@/theme/messageTypography';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { AppText } from '@/ui/text/AppText';
+import { LongText } from '@/ui/text/LongText';
 
 type Props = { text: string; isError?: boolean; monospaced?: boolean; muted?: boolean };
 
@@ -18,9 +18,9 @@ export function OutputBox({ text, isError = false, monospaced = false, muted = f
       };
   return (
     <View style={[styles.box, frame]}>
-      <AppText variant="caption" selectable color={color} style={monospaced && outputText.code}>
+      <LongText variant="caption" selectable color={color} style={monospaced && outputText.code}>
         {text}
-      </AppText>
+      </LongText>
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { StyleSheet, type TextStyle } from 'react-native';
+import { Platform, StyleSheet, type TextStyle } from 'react-native';
 import type { HeadingLevel } from '@/core/markdown/types';
 import type { AppTheme } from '@/theme/appTheme';
 import {
@@ -8,6 +8,7 @@ import {
   type MarkdownSize,
 } from '@/theme/messageTypography';
 import { withFontScale } from '@/ui/text/fontScale';
+import { LONGEST_PAINTED_SIDE } from '@/ui/text/typography';
 
 const HEADING_LINE_RATIO = 1.35;
 const CODE_LINE_RATIO = 1.5;
@@ -75,6 +76,8 @@ export function assistantMarkdownStyles({ colors }: AppTheme, size: MarkdownSize
       ...codeFont,
       lineHeight: Math.round(codeFontSize * CODE_LINE_RATIO),
       color: code.blockForeground,
+      // A longer line breaks, or the phone wouldn't paint it.
+      maxWidth: Platform.select({ ios: LONGEST_PAINTED_SIDE }),
     }),
     // A group that stretched would be laid out again whenever a longer line widens the block.
     codeLines: { padding: 10, alignItems: 'flex-start' },

@@ -13,6 +13,7 @@ import {
 import { growsWithText } from '@/ui/inputs/growsWithText';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
+import { LongText } from '@/ui/text/LongText';
 import { changeDraft } from './noteDrafts';
 
 const FIELDS = {
@@ -49,9 +50,9 @@ export const NoteTextField = memo(function NoteTextField({ entryId, field, text,
         {label}
       </AppText>
       <View style={[inputSurfaceStyle(theme, { disabled: true }), inputPaddingStyle(), { minHeight }]}>
-        <AppText selectable style={styles.text}>
+        <LongText selectable style={styles.text}>
           {text}
-        </AppText>
+        </LongText>
       </View>
     </View>
   );
