@@ -1,6 +1,6 @@
 import { LegendList } from '@legendapp/list/react-native';
 import { useLocalSearchParams } from 'expo-router';
-import { StyleSheet } from 'react-native';
+import { Platform, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useConversation } from '@/api/sharedQueries';
 import type { ChatMessage } from '@/core/messages/types';
@@ -38,6 +38,8 @@ function ConversationView() {
         recycleItems={false}
         estimatedItemSize={ESTIMATED_BUBBLE_HEIGHT}
         ListHeaderComponent={<ReadOnlyHeading id={id} query={query} />}
+        // On Android a touch focuses a selectable text, which the list would then pull into view.
+        {...(Platform.OS === 'android' && { scrollsChildToFocus: false })}
         style={styles.list}
         contentContainerStyle={[useContentColumn(), styles.content, { paddingBottom: bottom }]}
       />

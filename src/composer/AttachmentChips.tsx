@@ -28,6 +28,7 @@ function ChipRow({ ref, attachments, onRetry, onRemove }: Props) {
       // A mouse has nothing else to scroll sideways with.
       showsHorizontalScrollIndicator={Platform.OS === 'web'}
       keyboardShouldPersistTaps="handled"
+      scrollsToTop={false}
       style={styles.row}
       contentContainerStyle={styles.chips}
     >

@@ -111,7 +111,12 @@ function scrollProps(isDark: boolean) {
   // Safari's keys scroll what was pressed last, until it leaves the page, as a row does. There a press focuses the list.
   // Elsewhere that would only make Tab start over at the first row.
   if (Platform.OS === 'web') return isSafari ? ({ tabIndex: -1 } as const) : undefined;
-  return { indicatorStyle: isDark ? 'white' : 'black', keyboardShouldPersistTaps: 'handled' } as const;
+  return {
+    indicatorStyle: isDark ? 'white' : 'black',
+    keyboardShouldPersistTaps: 'handled',
+    // On Android a touch focuses a selectable text, which the list would then pull into view.
+    scrollsChildToFocus: false,
+  } as const;
 }
 
 const styles = StyleSheet.create({

@@ -1,52 +1,49 @@
-import { useEffect, useRef } from 'react';
+import { useMemo } from 'react';
 import { View } from 'react-native';
-import { GestureDetector, usePanGesture } from 'react-native-gesture-handler';
+import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import Animated, { useAnimatedStyle, useSharedValue, withSpring } from 'react-native-reanimated';
 import { scheduleOnRN } from 'react-native-worklets';
 import { LONGEST_TAP_MS } from '@/core/conversations/list/rowGesture';
-import type { ViewElement } from './measureSpan';
 import { LIFTED_SCALE, LIFTED_Z_INDEX, useRowGesture, type DraggableRowProps } from './useRowGesture';
 
 /** The row follows the finger on the UI thread. The pan fails when the finger moves before it has rested. */
 export function DraggableChatRowWrapper(props: DraggableRowProps) {
   const { lifted, liftedStyle, report } = useRowGesture(props);
-  const row = useRef<ViewElement>(null);
   const offset = useSharedValue(0);
 
-  const pan = usePanGesture({
-    activateAfterLongPress: LONGEST_TAP_MS,
-    maxPointers: 1,
-    onActivate: () => {
-      'worklet';
-      scheduleOnRN(report, { type: 'touch' });
-      scheduleOnRN(report, { type: 'rest' });
-    },
-    onUpdate: ({ translationX, translationY, absoluteY }) => {
-      'worklet';
-      offset.set(translationY);
-      scheduleOnRN(report, { type: 'move', distance: Math.hypot(translationX, translationY), y: absoluteY });
-    },
-    onDeactivate: ({ canceled, absoluteY }) => {
-      'worklet';
-      offset.set(withSpring(0));
-      scheduleOnRN(report, canceled ? { type: 'cancel' } : { type: 'release', y: absoluteY });
-    },
-  });
-
-  // The list puts each row into a box of its own, so it is the box that has to rise above the others.
-  useEffect(() => {
-    const box = row.current?.parentElement as ViewElement | null | undefined;
-    if (!lifted || !box) return undefined;
-    box.setNativeProps({ style: { zIndex: LIFTED_Z_INDEX } });
-    return () => box.setNativeProps({ style: { zIndex: 0 } });
-  }, [lifted]);
+  // On Android a list that moves takes the touch that stops it, but only from this kind of gesture. One of the library's
+  // hooks would go on, and lift a chat while the finger rests there.
+  const pan = useMemo(
+    () =>
+      Gesture.Pan()
+        .activateAfterLongPress(LONGEST_TAP_MS)
+        .maxPointers(1)
+        .onStart(() => {
+          'worklet';
+          scheduleOnRN(report, { type: 'touch' });
+          scheduleOnRN(report, { type: 'rest' });
+        })
+        .onUpdate(({ translationX, translationY, absoluteY }) => {
+          'worklet';
+          offset.set(translationY);
+          scheduleOnRN(report, { type: 'move', distance: Math.hypot(translationX, translationY), y: absoluteY });
+        })
+        .onEnd(({ absoluteY }, isReleased) => {
+          'worklet';
+          offset.set(withSpring(0));
+          scheduleOnRN(report, isReleased ? { type: 'release', y: absoluteY } : { type: 'cancel' });
+        }),
+    [offset, report],
+  );
 
   const motion = useAnimatedStyle(() => ({
     transform: [{ translateY: offset.get() }, { scale: withSpring(lifted ? LIFTED_SCALE : 1) }],
   }));
 
+  // A device has no view for the list's box around a row, so the row itself rises above the others. It has a level from
+  // the start, since a row that first gets a view when it is lifted would lose its touch.
   return (
-    <View ref={row}>
+    <View style={{ zIndex: lifted ? LIFTED_Z_INDEX : 0 }}>
       <GestureDetector gesture={pan}>
         <Animated.View style={[liftedStyle, motion]}>{props.children}</Animated.View>
       </GestureDetector>

@@ -99,6 +99,9 @@ export function SidebarChatsSection({ onSelectConversation, onSeeMore, above }: 
         maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
         removeClippedSubviews={false}
         nestedScrollEnabled
+        // A tap on the status bar scrolls the screen's own list, and none while two ask for it. The open drawer asks too,
+        // or the chat behind it would go to its first message.
+        scrollsToTop={drawerStatus === 'open'}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.rows}
       />

@@ -9,7 +9,13 @@ type ListProps = { sections: SidebarNavSection[]; activeRoute: string; onNavigat
 /** Scrolls only where the window is too low for all sections, as on a phone held sideways. */
 export function SidebarNavList({ sections, activeRoute, onNavigate }: ListProps) {
   return (
-    <ScrollView role="navigation" alwaysBounceVertical={false} style={styles.list} contentContainerStyle={styles.rows}>
+    <ScrollView
+      role="navigation"
+      alwaysBounceVertical={false}
+      scrollsToTop={false}
+      style={styles.list}
+      contentContainerStyle={styles.rows}
+    >
       {sections.map((section) => (
         <SidebarNavRow
           key={section.id}

@@ -10,7 +10,7 @@ type Props = { label: string; ref?: Ref<StripHandle>; children: ReactNode };
 /** Radio choices in a row that scrolls sideways, from edge to edge of the composer's card. */
 export function ChoiceStrip({ label, ref, children }: Props) {
   return (
-    <ScrollView ref={ref} horizontal keyboardShouldPersistTaps="handled" style={styles.strip}>
+    <ScrollView ref={ref} horizontal keyboardShouldPersistTaps="handled" scrollsToTop={false} style={styles.strip}>
       <View role="radiogroup" aria-label={label} {...choiceKeyProps} style={styles.row}>
         {children}
       </View>

@@ -65,6 +65,7 @@ export function LiveRuns({ type, limit, sideways }: { type: MediaRunType; limit:
               ref={strip}
               horizontal
               keyboardShouldPersistTaps="handled"
+              scrollsToTop={false}
               style={styles.strip}
               contentContainerStyle={[styles.cards, styles.stripContent]}
             >

@@ -69,7 +69,13 @@ export function MenuPanel<Id extends string>({
           placeMenu(anchor, { width, height }, bounds, align),
         ]}
       >
-        <ScrollView bounces={false} contentContainerStyle={styles.items}>
+        <ScrollView
+          bounces={false}
+          // An old Android phone doesn't say when the keyboard of a field behind the menu has gone. By default the first
+          // tap would be taken for one that hides it.
+          keyboardShouldPersistTaps="handled"
+          contentContainerStyle={styles.items}
+        >
           {title ? (
             <AppText aria-hidden variant="caption" color={colors.textMuted} style={styles.title}>
               {title}
