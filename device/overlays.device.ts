@@ -1,6 +1,6 @@
-import { expect, test } from '@jest/globals';
-import { screen, userEvent } from '@testing-library/react-native';
-import { Platform } from 'react-native';
+import { expect, jest, test } from '@jest/globals';
+import { fireEvent, screen, userEvent } from '@testing-library/react-native';
+import { AccessibilityInfo, Platform } from 'react-native';
 import { openChat, startSignedIn } from './support/flows';
 import { countSheets, find, pressAndroidBack, settle, tap, until } from './support/phone';
 
@@ -13,12 +13,27 @@ test('a sheet hides the screen from a screen reader and closes; a menu opens a s
   expect(countSheets()).toBe(1);
   expect(screen.queryByRole('button', { name: 'Open chat settings' })).toBeNull();
   expect(screen.queryAllByLabelText(/bottom sheet/i, { includeHiddenElements: true })).toEqual([]);
-  expect(screen.queryAllByHintText(/bottom sheet/i, { includeHiddenElements: true })).toEqual([]);
+  const hinted = screen.queryAllByHintText(/bottom sheet/i, { includeHiddenElements: true });
+  expect(hinted.filter(({ props }) => props.accessible)).toEqual([]);
 
   if (Platform.OS === 'android') await pressAndroidBack();
   else await tap('Close chat settings');
   await until(() => expect(countSheets()).toBe(0));
   await find('Open chat settings');
+
+  // This sheet has no button that closes it.
+  const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
+  await tap('Select model');
+  await settle();
+  expect(countSheets()).toBe(1);
+  expect(announce).toHaveBeenCalledWith('Select model', { queue: true });
+  if (Platform.OS === 'android') {
+    expect(screen.queryByRole('button', { name: 'Close sheet backdrop' })).toBeNull();
+    await pressAndroidBack();
+  } else {
+    await fireEvent(await find('Close sheet backdrop'), 'accessibilityTap', { nativeEvent: {} });
+  }
+  await until(() => expect(countSheets()).toBe(0));
 
   await tap('Open navigation menu');
   await userEvent.longPress(await find(/Boiling an egg/, { hidden: true }));

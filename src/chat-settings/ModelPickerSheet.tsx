@@ -6,9 +6,9 @@ import { buildModelPickerSections } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { SheetGrip } from '@/ui/sheets/SheetGrip';
-import { AppText } from '@/ui/text/AppText';
 import { ModelPickerSectionBlock } from './model-picker/ModelPickerSectionBlock';
 import { CatalogStatus } from './parts/CatalogStatus';
 import { SheetBody } from '@/ui/sheets/SheetBody';
@@ -68,9 +68,9 @@ export function ModelPickerSheet({
       accessibilityLabel={title}
     >
       <SheetGrip>
-        <AppText variant="screenTitle" role="heading" style={styles.title}>
+        <AlertText variant="screenTitle" role="heading" style={styles.title}>
           {title}
-        </AppText>
+        </AlertText>
       </SheetGrip>
       <SheetBody showsScrollIndicator>
         <ModelsStatus />

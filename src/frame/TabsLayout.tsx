@@ -10,7 +10,7 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import { ChatErrorBoundary } from './navigation/ChatErrorBoundary';
-import { DrawerPanel, DrawerScene } from './navigation/drawerFocus';
+import { DrawerPanel, DrawerScene, useDrawerType } from './navigation/drawerFocus';
 import { ScreenInSight, SidebarInSight } from './navigation/inSight';
 import { LeaveForSignIn } from './navigation/LeaveForSignIn';
 import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
@@ -33,9 +33,13 @@ function permanentSidebar({ colors }: AppTheme): DrawerNavigationOptions {
   };
 }
 
-function slidingSidebar({ colors }: AppTheme, windowWidth: number): DrawerNavigationOptions {
+function slidingSidebar(
+  { colors }: AppTheme,
+  windowWidth: number,
+  drawerType: 'front' | 'slide',
+): DrawerNavigationOptions {
   return {
-    drawerType: 'front',
+    drawerType,
     overlayColor: fixedColors.drawerBackdrop,
     // Half a point would leave a line of the backdrop at the window's edge.
     drawerStyle: { width: Math.round(windowWidth * SLIDING_SIDEBAR_SHARE), backgroundColor: colors.background },
@@ -48,6 +52,7 @@ export function TabsLayout() {
   const theme = useTheme();
   const isWide = useIsWideLayout();
   const { width } = useWindowDimensions();
+  const drawerType = useDrawerType();
 
   if (isLoading) return <Spinner fill size="large" />;
   if (!isAuthenticated) return <LeaveForSignIn />;
@@ -75,7 +80,7 @@ export function TabsLayout() {
         </DrawerScene>
       )}
       screenOptions={{
-        ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme, width)),
+        ...(isWide ? permanentSidebar(theme) : slidingSidebar(theme, width, drawerType)),
         headerShown: false,
         drawerItemStyle: { display: 'none' },
         overlayAccessibilityLabel: t('common.frame.closeNavigation'),

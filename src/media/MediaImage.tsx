@@ -23,7 +23,7 @@ type Props = {
 /** An image that may need the user's token. */
 export function MediaImage({ style, ...image }: Props) {
   return (
-    <View style={[styles.box, style]}>
+    <View accessibilityIgnoresInvertColors style={[styles.box, style]}>
       <Content key={image.uri} {...image} />
     </View>
   );

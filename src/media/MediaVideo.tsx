@@ -30,7 +30,7 @@ export function MediaVideo({ uri, poster, failureMessage, style }: Props) {
   const [attempt, setAttempt] = useState(0);
   const hasHeight = StyleSheet.flatten(style)?.height !== undefined;
   return (
-    <View style={[styles.frame, !hasHeight && styles.wide, style]}>
+    <View accessibilityIgnoresInvertColors style={[styles.frame, !hasHeight && styles.wide, style]}>
       <Content
         key={`${uri}:${attempt}`}
         uri={uri}

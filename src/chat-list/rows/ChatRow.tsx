@@ -9,6 +9,7 @@ import type { Conversation } from '@/core/conversations/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { LabelledIcon } from '@/ui/artwork/LabelledIcon';
 import { IconColumns, IconMessageCircleFilled, IconPinFilled } from '@/ui/icons';
 import type { PopupMenuOpener } from '@/ui/menu/PopupMenu';
 import { AppText } from '@/ui/text/AppText';
@@ -66,11 +67,8 @@ function RowIcon({ kind }: { kind: RowIconKind }) {
   if (kind === 'messageCircle') return <IconMessageCircleFilled size={ROW_ICON_SIZE} color={colors.text} />;
   if (kind === 'multiModel') return <IconColumns size={ROW_ICON_SIZE} color={colors.accent} />;
   if (kind === 'none') return null;
-  return (
-    <View role="img" aria-label={t('common.chatList.section.pinned')}>
-      <IconPinFilled size={ROW_ICON_SIZE} color={colors.text} />
-    </View>
-  );
+  const label = t('common.chatList.section.pinned');
+  return <LabelledIcon icon={IconPinFilled} label={label} size={ROW_ICON_SIZE} color={colors.text} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 import type { ConversationMenuAction } from '@/chat-list/menu/buildConversationMenuActions';
 import { ConversationContextMenu } from '@/chat-list/menu/ConversationContextMenu';
 import { ConversationRelativeTime } from '@/chat-list/menu/ConversationRelativeTime';
@@ -8,6 +8,7 @@ import type { Conversation } from '@/core/conversations/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { LabelledIcon } from '@/ui/artwork/LabelledIcon';
 import { IconPinFilled } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
@@ -44,9 +45,12 @@ export const SidebarChatRow = memo(function SidebarChatRow(props: Props) {
       </AppText>
       <ConversationRelativeTime conversation={conversation} />
       {isPinned && (
-        <View role="img" aria-label={t('common.chatList.section.pinned')}>
-          <IconPinFilled size={14} color={colors.textMuted} />
-        </View>
+        <LabelledIcon
+          icon={IconPinFilled}
+          label={t('common.chatList.section.pinned')}
+          size={14}
+          color={colors.textMuted}
+        />
       )}
     </ConversationContextMenu>
   );

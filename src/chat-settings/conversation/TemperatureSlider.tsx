@@ -43,7 +43,8 @@ export function TemperatureSlider({ value, disabled = false, onChange }: Props) 
       </AppText>
       <View
         accessible
-        role="slider"
+        // VoiceOver can't change what has the role "slider".
+        accessibilityRole="adjustable"
         tabIndex={0}
         aria-label={t('common.chat.conversationSettings.rows.temperature')}
         aria-disabled={disabled}

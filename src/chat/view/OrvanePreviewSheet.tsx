@@ -5,6 +5,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { opacity, radius, spacing, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
 import { AppText } from '@/ui/text/AppText';
 
@@ -41,9 +42,9 @@ export function OrvanePreviewSheet({ visible, onConfirm, onCancel, ...check }: P
       accessibilityLabel={title}
     >
       <View style={styles.content}>
-        <AppText variant="screenTitle" role="heading">
+        <AlertText variant="screenTitle" role="heading">
           {title}
-        </AppText>
+        </AlertText>
         <AppText color={colors.textMuted}>{describeCheck(check, t)}</AppText>
         {entities.length > 0 && (
           <View role="list" style={styles.entities}>

@@ -6,6 +6,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { fontSizes, radius, spacing, typography } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconFile, IconPhoto, IconRefresh, IconX } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
@@ -35,6 +36,7 @@ export function AttachmentChip({ attachment, onLayout, onRetry, onRemove }: Prop
   const failed = attachment.status === 'error';
   // This is the inputs' error colour, since the general one is too dark for small text on a dark card.
   const tint = failed ? colors.input.borderError : colors.textMuted;
+  const Status = failed ? AlertText : AppText;
   const Icon = isStandaloneImageFilename(filename) ? IconPhoto : IconFile;
 
   return (
@@ -49,15 +51,9 @@ export function AttachmentChip({ attachment, onLayout, onRetry, onRemove }: Prop
         <AppText variant="caption" numberOfLines={1} style={styles.name}>
           {filename}
         </AppText>
-        <AppText
-          variant="caption"
-          numberOfLines={1}
-          role={failed ? 'alert' : undefined}
-          color={tint}
-          style={styles.status}
-        >
+        <Status variant="caption" numberOfLines={1} color={tint} style={styles.status}>
           {chipStatusLabel(attachment, t)}
-        </AppText>
+        </Status>
       </View>
       {failed && (
         <IconButton

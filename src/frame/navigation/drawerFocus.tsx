@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { useEffect, useState, type ReactNode } from 'react';
+import { AccessibilityInfo, Keyboard, StyleSheet, View } from 'react-native';
 import { InsetsBesideSidebar } from './InsetsBesideSidebar';
 import { useCalmClosing } from './useCalmClosing';
 
@@ -8,11 +9,45 @@ export type DrawerSideProps = { children: ReactNode };
 
 export type DrawerPanelProps = DrawerSideProps & { onSwipeShut: () => void };
 
-export function DrawerPanel({ children }: DrawerPanelProps): ReactNode {
+/**
+ * Beside a fixed sidebar the keyboard may be up. Its lists would take the first tap to hide it, and the row under the
+ * finger wouldn't open.
+ */
+function hideKeyboard(): boolean {
+  Keyboard.dismiss();
+  return false;
+}
+
+export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   useCalmClosing();
-  return children;
+  return (
+    <View
+      collapsable={false}
+      onAccessibilityEscape={onSwipeShut}
+      onStartShouldSetResponderCapture={hideKeyboard}
+      style={styles.panel}
+    >
+      {children}
+    </View>
+  );
+}
+
+/**
+ * For a screen reader the drawer pushes the screen aside, and with it the button that closes the drawer. Underneath,
+ * VoiceOver would press the drawer in that button's place, and TalkBack find it under each text that a finger explores.
+ */
+export function useDrawerType(): 'front' | 'slide' {
+  const [hasScreenReader, setHasScreenReader] = useState(false);
+  useEffect(() => {
+    const subscription = AccessibilityInfo.addEventListener('screenReaderChanged', setHasScreenReader);
+    void AccessibilityInfo.isScreenReaderEnabled().then(setHasScreenReader);
+    return () => subscription.remove();
+  }, []);
+  return hasScreenReader ? 'slide' : 'front';
 }
 
 export function DrawerScene({ children }: DrawerSideProps) {
   return <InsetsBesideSidebar>{children}</InsetsBesideSidebar>;
 }
+
+const styles = StyleSheet.create({ panel: { flex: 1 } });

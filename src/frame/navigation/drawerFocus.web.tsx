@@ -62,3 +62,5 @@ export function DrawerScene({ children }: DrawerSideProps) {
     </MainLandmark>
   );
 }
+
+export const useDrawerType = () => 'front' as const;

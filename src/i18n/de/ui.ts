@@ -27,7 +27,6 @@ export const ui: typeof english = {
   close: 'Schließen',
   closeSheet: 'Chat-Einstellungen schließen',
   closeSheetBackdrop: 'Fenster schließen',
-  closeSheetHint: 'Schließt das Fenster',
   closeModalBackdrop: 'Dialog schließen',
   closeMenu: 'Menü schließen',
   resizeSheet: 'Höhe des Fensters ändern',

@@ -23,7 +23,6 @@ export const ui = {
   close: 'Close',
   closeSheet: 'Close chat settings',
   closeSheetBackdrop: 'Close sheet backdrop',
-  closeSheetHint: 'Closes the sheet',
   closeModalBackdrop: 'Close modal backdrop',
   closeMenu: 'Close menu',
   resizeSheet: 'Change sheet height',

@@ -1,6 +1,6 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 import { collectionRequests } from '@/api/media/collections';
 import { queryKeys } from '@/api/queryKeys';
 import { collectionKindOf } from '@/core/media/library/collections';
@@ -9,6 +9,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { collectionListQuery, invalidate } from '@/media-studio/common/mediaQueries';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { LabelledIcon } from '@/ui/artwork/LabelledIcon';
 import { DialogCard } from '@/ui/feedback/DialogCard';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { IconCheck } from '@/ui/icons';
@@ -57,9 +58,7 @@ function CollectionChoice({ type, mediaId }: Item) {
   }
 
   const check = (
-    <View role="img" aria-label={t('common.mediaStudio.collections.added')}>
-      <IconCheck size={20} color={colors.success} />
-    </View>
+    <LabelledIcon icon={IconCheck} label={t('common.mediaStudio.collections.added')} size={20} color={colors.success} />
   );
   return (
     <>

@@ -37,7 +37,8 @@ export function SeekBar({ positionSeconds, durationSeconds, disabled, onSeek }: 
   return (
     <View
       accessible
-      role="slider"
+      // VoiceOver can't change what has the role "slider".
+      accessibilityRole="adjustable"
       tabIndex={disabled ? -1 : 0}
       aria-label={t('common.ui.player.seek')}
       aria-disabled={disabled}

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fontSizes, opacity, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { LabelledIcon } from '@/ui/artwork/LabelledIcon';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconAlertTriangle, IconCheck, IconChevronDown, IconChevronRight, type IconComponent } from '@/ui/icons';
 import { Pressable } from '@/ui/press/Pressable';
@@ -28,11 +29,8 @@ function StatusMark({ status }: { status: string }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   if (status === 'error') {
-    return (
-      <View role="img" aria-label={t('common.chat.activity.row.failed')}>
-        <IconAlertTriangle size={ICON_SIZE} color={colors.error} />
-      </View>
-    );
+    const label = t('common.chat.activity.row.failed');
+    return <LabelledIcon icon={IconAlertTriangle} label={label} size={ICON_SIZE} color={colors.error} />;
   }
   return (
     <View aria-hidden style={styles.mark}>

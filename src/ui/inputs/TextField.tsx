@@ -10,6 +10,7 @@ import {
 } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { AppText } from '@/ui/text/AppText';
 import {
   INPUT_MIN_HEIGHT,
@@ -64,6 +65,7 @@ export function TextField({
   const [focused, setFocused] = useState(false);
   const state = { disabled: !editable, focused, invalid: Boolean(error), shape, multiline };
   const note = error || helpText;
+  const Note = error ? AlertText : AppText;
 
   return (
     <View style={[styles.block, containerStyle]}>
@@ -96,14 +98,9 @@ export function TextField({
         {focused && editable && <View style={inputFocusRingStyle(theme, state)} />}
       </View>
       {note ? (
-        <AppText
-          id={noteId}
-          variant="caption"
-          role={error ? 'alert' : undefined}
-          color={error ? theme.colors.errorText : theme.colors.textMuted}
-        >
+        <Note id={noteId} variant="caption" color={error ? theme.colors.errorText : theme.colors.textMuted}>
           {note}
-        </AppText>
+        </Note>
       ) : null}
     </View>
   );

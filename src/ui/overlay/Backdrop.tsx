@@ -1,4 +1,4 @@
-import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+import { Platform, StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
 import { Pressable } from '@/ui/press/Pressable';
 
 type Props = { accessibilityLabel: string; onPress: () => void; style?: StyleProp<ViewStyle> };
@@ -9,6 +9,8 @@ export function Backdrop({ accessibilityLabel, onPress, style }: Props) {
     <Pressable
       role="button"
       aria-label={accessibilityLabel}
+      // Android's screen reader would find it under each text that a finger explores. There, Back closes the overlay.
+      aria-hidden={Platform.OS === 'android' || undefined}
       tabIndex={-1}
       onPress={() => onPress()}
       style={[StyleSheet.absoluteFill, styles.backdrop, style]}

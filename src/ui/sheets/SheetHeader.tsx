@@ -4,9 +4,9 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
+import { AlertText } from '@/ui/feedback/AlertText';
 import { IconChevronLeft, IconX, type IconComponent } from '@/ui/icons';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
-import { AppText } from '@/ui/text/AppText';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { SheetGrip } from './SheetGrip';
 import { SheetTitleContext } from './SheetTitleContext';
@@ -30,16 +30,16 @@ export function SheetHeaderButton(button: ButtonProps) {
   );
 }
 
-/** The sheet's title between two slots of the same size. */
+/** The sheet's title between two slots of the same size. On a phone, a screen reader says it when the sheet opens. */
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (
     <SheetGrip>
       <View style={styles.row}>
         <View style={styles.slot}>{left}</View>
-        <AppText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
+        <AlertText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
           {title}
-        </AppText>
+        </AlertText>
         <View style={[styles.slot, styles.rightSlot]}>{right}</View>
       </View>
       <ScrollFade />

@@ -7,9 +7,9 @@ import {
   type BottomSheetHandleProps,
 } from '@gorhom/bottom-sheet';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import { BackHandler, Keyboard, StyleSheet, View } from 'react-native';
-import { useTranslation } from '@/i18n/useTranslation';
+import { BackHandler, Keyboard, Platform, StyleSheet, View } from 'react-native';
 import { useTheme } from '@/theme/useAppTheme';
+import { Backdrop } from '@/ui/overlay/Backdrop';
 import { SheetScrollView } from './sheetContent';
 import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
 import { useCountAsUp } from './sheetsUp';
@@ -19,14 +19,15 @@ import type { SheetSurfaceProps } from './sheetTypes';
 const DRAG_STARTS_AT: [number, number] = [-8, 8];
 const DRAG_IS_SIDEWAYS_AT: [number, number] = [-16, 16];
 
-// The library's own background and handle carry English labels.
+/** A screen reader would take the library's views for a slider, a button and one element that holds the whole sheet. */
+const SILENT = { accessible: false, accessibilityRole: null, accessibilityLabel: null, accessibilityHint: null };
+
 function SheetBackground({ style, pointerEvents }: BottomSheetBackgroundProps) {
   return <View pointerEvents={pointerEvents} style={style} />;
 }
 
 function SheetHandle(props: BottomSheetHandleProps) {
-  const { t } = useTranslation();
-  return <BottomSheetHandle {...props} accessibilityLabel={t('common.ui.resizeSheet')} accessibilityHint={null} />;
+  return <BottomSheetHandle {...props} {...SILENT} />;
 }
 
 export function SheetSurface({
@@ -47,7 +48,6 @@ export function SheetSurface({
   ref,
   children,
 }: SheetSurfaceProps) {
-  const { t } = useTranslation();
   const { colors } = useTheme();
   useCountAsUp();
   const modal = useRef<BottomSheetModal>(null);
@@ -97,13 +97,14 @@ export function SheetSurface({
         appearsOnIndex={0}
         disappearsOnIndex={-1}
         opacity={SHEET_BACKDROP_OPACITY}
-        pressBehavior="close"
-        accessibilityLabel={backdropAccessibilityLabel}
-        accessibilityHint={t('common.ui.closeSheetHint')}
+        pressBehavior="none"
+        {...SILENT}
         style={[props.style, { backgroundColor: colors.overlay }]}
-      />
+      >
+        <Backdrop accessibilityLabel={backdropAccessibilityLabel} onPress={() => modal.current?.dismiss()} />
+      </BottomSheetBackdrop>
     ),
-    [backdropAccessibilityLabel, colors.overlay, t],
+    [backdropAccessibilityLabel, colors.overlay],
   );
 
   const dialog = (
@@ -113,6 +114,8 @@ export function SheetSurface({
       aria-label={accessibilityLabel}
       aria-labelledby={titleId}
       onAccessibilityEscape={dismiss}
+      // An iPhone would leave this view out, and lose the gesture. Android has to: it would read all texts in it as one.
+      collapsable={Platform.OS === 'android'}
       style={!isAuto && styles.fill}
     >
       {children}
@@ -122,10 +125,7 @@ export function SheetSurface({
   return (
     <BottomSheetModal
       ref={modal}
-      // Otherwise a screen reader takes the whole sheet for one element.
-      accessible={false}
-      accessibilityLabel={null}
-      accessibilityRole={null}
+      {...SILENT}
       index={snapIndex}
       snapPoints={snapPoints}
       enableDynamicSizing={isAuto}
