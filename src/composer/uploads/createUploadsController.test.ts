@@ -1,5 +1,7 @@
 import { expect, test, vi } from 'vitest';
+import { fakeAppState } from '@/platform/appState/appState.fake';
 import { fakePickers } from '@/platform/pickers/pickers.fake';
+import { fakeStreamingFetch } from '@/platform/streamingFetch/streamingFetch.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { createUploadsController } from './createUploadsController';
 
@@ -52,4 +54,25 @@ test("an upload that ends after its chat was left stays out of the next chat's l
 
   await vi.waitFor(() => expect(errors).toHaveLength(1), 4000);
   expect(states()).toEqual(['ready']);
+});
+
+test('files whose requests ended while the app was away are sent again when it is back, but no removed one', async () => {
+  const { control, uploads, states, settled } = await setUp();
+  const { respond } = fakeStreamingFetch;
+  const lost: ((error: Error) => void)[] = [];
+  fakeStreamingFetch.respond = () => new Promise((_resolve, reject) => lost.push(reject));
+  uploads.addFiles([picked('a.txt'), picked('removed.txt')]);
+  await vi.waitFor(() => expect(lost).toHaveLength(2));
+
+  uploads.remove(uploads.getAttachments()[1]!.id);
+  fakeAppState.change('background');
+  for (const lose of lost) lose(new Error('fetch failed: The network connection was lost.'));
+  fakeStreamingFetch.respond = respond;
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  const sent = () => control.requests({ path: '/api/upload-stream' }).length;
+  expect([states(), sent()]).toEqual([['uploading'], 0]);
+
+  fakeAppState.change('active');
+  await settled(['ready']);
+  expect(sent()).toBe(1);
 });

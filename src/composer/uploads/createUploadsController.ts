@@ -1,5 +1,6 @@
 import { createStore } from 'zustand';
-import { uploadFile } from '@/api/uploads/uploadFile';
+import { sessionSignal } from '@/api/session/sessionSignal';
+import { uploadFile, type UploadFileOptions } from '@/api/uploads/uploadFile';
 import {
   applyUploadProgress,
   buildMessageFilesFromAttachments,
@@ -14,11 +15,14 @@ import {
 } from '@/core/uploads/attachments';
 import { fileContentName, withOwnId } from '@/core/uploads/fileContent';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
+import { isFromNetwork } from '@/core/portal/networkErrors';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
 import { insertInOrder } from '@/core/values/insertInOrder';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { appState } from '@/platform/appState/appState';
+import { untilForeground } from '@/platform/appState/foreground';
 import { crypto } from '@/platform/crypto/crypto';
 
 type UploadOptions = {
@@ -51,11 +55,30 @@ export function createUploadsController(options: UploadOptions) {
   }
 
   const fail = (id: string, message: string) => updateFile((list) => failAttachmentUpload(list, id, message));
+  const isAttached = (id: string) =>
+    Object.values(store.getState()).some((list) => list.some((file) => file.id === id));
+
+  /** A phone may end the requests of an app that was left. The file is then sent again when the app is back. */
+  async function send(id: string, file: UploadFileOptions): Promise<FileContent> {
+    const sessionEnded = sessionSignal();
+    let wasLeft = false;
+    const stopWatching = appState.subscribe((status) => (wasLeft ||= status === 'background'));
+    try {
+      return await uploadFile(file);
+    } catch (error) {
+      if (!wasLeft || !isFromNetwork(error)) throw error;
+      await untilForeground(sessionEnded);
+      if (sessionEnded.aborted || !isAttached(id)) throw error;
+    } finally {
+      stopWatching();
+    }
+    return send(id, file);
+  }
 
   async function upload({ id, metadata }: ComposerAttachment): Promise<void> {
     if (!metadata.uri) return fail(id, translate('common.chat.composer.missingFileLocation'));
     try {
-      const result = await uploadFile({
+      const result = await send(id, {
         file: { uri: metadata.uri, name: metadata.filename, size: metadata.size, type: metadata.mimeType },
         conversationId: options.conversationId?.(),
         processingMode: metadata.processing_mode,
