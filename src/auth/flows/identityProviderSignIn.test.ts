@@ -31,6 +31,14 @@ test.each([
   expect(await hasStoredSession()).toBe(result.status === 'success');
 });
 
+test('takes the answer of a page that was left, but only once', async () => {
+  const sent = scriptPortal(() => jsonAnswer({ authUrl: 'https://idp.example' }));
+  expect(await signInWithSocialProvider('apple')).toEqual({ status: 'cancelled' });
+  providerCallsBackWith(`${TOKENS}&state=${String(asRecord(sent[0]?.body)?.state)}`);
+  expect(await signInWithSocialProvider('apple')).toMatchObject({ status: 'success' });
+  expect(await signInWithSocialProvider('apple')).toEqual({ status: 'error', code: 'state' });
+});
+
 test.each([
   [200, { status: 'cancelled' }],
   [500, { status: 'error', code: 'initiate' }],

@@ -12,7 +12,7 @@ import {
   type CallbackTokens,
 } from '@/core/auth/authCallback';
 import { portalUrlToInstanceDomain } from '@/core/auth/enterpriseDomains';
-import { buildOAuthState, OAUTH_STATE_BYTE_LENGTH, validateReturnedState } from '@/core/auth/oauthState';
+import { buildOAuthState, OAUTH_STATE_BYTE_LENGTH } from '@/core/auth/oauthState';
 import { buildPortalBaseUrl } from '@/core/auth/portalAddress';
 import type { EnterpriseSignInRequest, IdpSignInResult, OAuthProviders } from '@/core/auth/types';
 import { asRecord, isRecord, nonBlankText } from '@/core/values/narrow';
@@ -24,11 +24,14 @@ import { withAuthWindow } from './withAuthWindow';
 
 const ANSWER_TIME_LIMIT_MS = 10_000;
 
+/** The states that no callback has brought back yet: as in `signInWithBrimora`, an earlier page may still answer. */
+const openStates = new Set<string>();
+
 type ProviderFlow = {
   initiateUrl: string;
   initiateBody: Record<string, unknown>;
   callbackUrl: string;
-  /** What the callback must bring back, in the flow that has one. */
+  /** In the flow that has one, the callback must bring back this one or that of an earlier page. */
   state?: string;
   /** The portal of the session. Only a callback that has brought back its state may name another. */
   instanceDomain: string;
@@ -49,7 +52,7 @@ async function clearStaleSession(): Promise<void> {
 
 /** Any app on the phone can open a callback address, and would then receive every chat at a portal of its choice. */
 function isAnswerTo({ state, instanceDomain }: ProviderFlow, tokens: CallbackTokens): boolean {
-  if (state) return validateReturnedState(state, tokens.state);
+  if (state) return openStates.delete(tokens.state ?? '');
   const [asked, named] = [instanceDomain, tokens.instanceDomain ?? instanceDomain].map(portalUrlToInstanceDomain);
   return asked?.toLowerCase() === named?.toLowerCase();
 }
@@ -87,6 +90,7 @@ function runProviderFlow(flow: ProviderFlow): Promise<IdpSignInResult> {
 
 export function signInWithSocialProvider(providerId: string): Promise<IdpSignInResult> {
   const state = buildOAuthState(crypto.randomBytes(OAUTH_STATE_BYTE_LENGTH));
+  openStates.add(state);
   return runProviderFlow({
     initiateUrl: `${buildPortalBaseUrl(mobileConfig.portalBaseUrl)}/api/oauth/initiate/${providerId}`,
     initiateBody: { redirect_uri: SOCIAL_CALLBACK_URL, mobile: true, state },

@@ -10,6 +10,7 @@ import type { TokenResponse } from '@/core/auth/types';
 import { nonBlankText } from '@/core/values/narrow';
 import { crypto } from '@/platform/crypto/crypto';
 import { withTimeLimit } from '@/platform/wait';
+import { webAuthSession } from '@/platform/webAuthSession/webAuthSession';
 import { readJsonRecord } from './readJsonRecord';
 import type { Authenticate } from './withAuthWindow';
 
@@ -35,9 +36,10 @@ export async function discoverEndpoints(issuer: string) {
   return { authorizationEndpoint, tokenEndpoint };
 }
 
-export async function createPkcePair() {
+export async function createSecrets() {
+  const state = buildOAuthState(crypto.randomBytes(OAUTH_STATE_BYTE_LENGTH));
   const codeVerifier = bytesToBase64Url(crypto.randomBytes(VERIFIER_BYTE_LENGTH));
-  return { codeVerifier, codeChallenge: bytesToBase64Url(await crypto.sha256(codeVerifier)) };
+  return { state, codeVerifier, codeChallenge: bytesToBase64Url(await crypto.sha256(codeVerifier)) };
 }
 
 function buildAuthorizationUrl(request: AuthorizationRequest, state?: string): string {
@@ -49,15 +51,16 @@ function buildAuthorizationUrl(request: AuthorizationRequest, state?: string): s
     scope: scopes.join(' '),
     ...(codeChallenge ? { code_challenge: codeChallenge, code_challenge_method: 'S256' } : {}),
     ...(state ? { state } : {}),
+    ...(webAuthSession.remembersLastPerson ? { prompt: 'login' } : {}),
   });
   return `${endpoint}${endpoint.includes('?') ? '&' : '?'}${query.toString()}`;
 }
 
 export async function promptForCode(
   request: AuthorizationRequest,
+  state: string,
   authenticate: Authenticate,
 ): Promise<AuthPromptResult> {
-  const state = buildOAuthState(crypto.randomBytes(OAUTH_STATE_BYTE_LENGTH));
   const result = await authenticate(buildAuthorizationUrl(request, state), request.redirectUri);
   if (result.type !== 'success') return { type: 'cancelled' };
   const params = parseDeepLinkQuery(result.url);

@@ -48,6 +48,22 @@ test('exchanges the code with the verifier of its challenge and stores the sessi
   expect(await loadAuthClientId()).toEqual({ set: true, clientId: 'acme-app' });
 });
 
+test('a window that remembers the last person asks who it is', async () => {
+  const { prompts } = identityServer('code=c1&state=STATE');
+  await signInWithBrimora();
+  fakeWebAuthSession.remembersLastPerson = true;
+  await signInWithBrimora();
+  expect(prompts.map((query) => query.get('prompt'))).toEqual([null, 'login']);
+});
+
+test('takes the answer of a page that was left, which Android brings back at the next try', async () => {
+  const { prompts } = identityServer(undefined);
+  await expect(signInWithBrimora()).rejects.toThrow('cancelled');
+  identityServer(`code=c1&state=${prompts[0]?.get('state')}`);
+  await signInWithBrimora();
+  expect(await hasStoredSession()).toBe(true);
+});
+
 test.each([
   [undefined, {}, 'cancelled'],
   [undefined, { '/authorize': 400 }, 'clientNotConfigured'],

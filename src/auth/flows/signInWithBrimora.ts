@@ -7,7 +7,7 @@ import { classifyAuthPromptFailure } from '@/core/auth/SignInFailure';
 import { nonBlankText } from '@/core/values/narrow';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import {
-  createPkcePair,
+  createSecrets,
   discoverEndpoints,
   exchangeCode,
   probeAuthorizationClient,
@@ -18,6 +18,12 @@ import { withAuthWindow } from './withAuthWindow';
 
 /** The last scope asks for a refresh token. */
 const SCOPES = ['openid', 'profile', 'email', 'offline_access'];
+
+/**
+ * Who leaves Android's sign-in page to fetch a code, and comes back by the app's icon, finds the app without it. The next
+ * try brings back that very page, whatever address it asks for. So the secrets stay the same until a page has answered.
+ */
+let unanswered: ({ endpoint: string } & Awaited<ReturnType<typeof createSecrets>>) | undefined;
 
 async function fetchIssuer(portal: string): Promise<string> {
   const response = await plainFetch(`${portal}/api/auth/keycloak-issuer`);
@@ -43,11 +49,15 @@ export function signInWithBrimora(portalAddress = mobileConfig.portalBaseUrl): P
     const issuer = await fetchIssuer(portal);
     const { clientId } = await resolveMobileClientId(portal);
     const { authorizationEndpoint, tokenEndpoint } = await discoverEndpoints(issuer);
-    const { codeVerifier, codeChallenge } = await createPkcePair();
+    if (unanswered?.endpoint !== authorizationEndpoint) {
+      unanswered = { endpoint: authorizationEndpoint, ...(await createSecrets()) };
+    }
+    const { state, codeVerifier, codeChallenge } = unanswered;
     const client = { clientId, redirectUri: ENTERPRISE_CALLBACK_URL };
     const request = { ...client, authorizationEndpoint, scopes: SCOPES, codeChallenge };
 
-    const prompt = await promptForCode(request, authenticate);
+    const prompt = await promptForCode(request, state, authenticate);
+    if (prompt.type !== 'cancelled') unanswered = undefined;
     const code = prompt.type === 'success' ? prompt.params?.code : undefined;
     if (!code) throw classifyAuthPromptFailure(prompt, await probeAuthorizationClient(request));
 

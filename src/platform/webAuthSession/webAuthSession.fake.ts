@@ -4,12 +4,16 @@ import type { WebAuthSession, WebAuthWindow } from './webAuthSession';
 
 export const fakeWebAuthSession = defineFake(() => ({
   blocked: false,
+  remembersLastPerson: false,
   openWindows: 0,
   /** What the person does in the window; by default they close it. */
   respond: (async () => ({ type: 'cancelled' })) as WebAuthWindow['authenticate'],
 }));
 
 export const webAuthSession: WebAuthSession = {
+  get remembersLastPerson() {
+    return fakeWebAuthSession.remembersLastPerson;
+  },
   begin() {
     if (fakeWebAuthSession.blocked) throw new SignInFailure('windowBlocked');
     fakeWebAuthSession.openWindows += 1;

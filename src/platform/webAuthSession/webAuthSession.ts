@@ -1,4 +1,5 @@
 import * as WebBrowser from 'expo-web-browser';
+import { Platform } from 'react-native';
 
 export type WebAuthResult = { type: 'success'; url: string } | { type: 'cancelled' };
 
@@ -10,6 +11,8 @@ export interface WebAuthWindow {
 }
 
 export interface WebAuthSession {
+  /** The window would sign in, unasked, whoever has used it last. */
+  remembersLastPerson: boolean;
   /**
    * Call it in the tap itself, before any request for the address: a browser opens a pop-up only then.
    * It throws when the browser refuses.
@@ -18,6 +21,8 @@ export interface WebAuthSession {
 }
 
 export const webAuthSession: WebAuthSession = {
+  // Only an iPhone has private sessions. Android's window shares the browser's cookies.
+  remembersLastPerson: Platform.OS === 'android',
   begin: () => ({
     async authenticate(url, callbackUrl) {
       const result = await WebBrowser.openAuthSessionAsync(url, callbackUrl, { preferEphemeralSession: true });

@@ -29,6 +29,8 @@ function awaitCallback(popup: Window, origin: string, callbackUrl: string): Prom
 }
 
 export const webAuthSession: WebAuthSession = {
+  // Who is signed in to the portal's own pages means to use that account here, too.
+  remembersLastPerson: false,
   begin() {
     const popup = window.open('', '_blank', 'popup,width=480,height=680');
     if (!popup) throw new SignInFailure('windowBlocked');
