@@ -1,4 +1,4 @@
-import { describe, expect, test } from 'vitest';
+import { describe, expect, onTestFinished, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
@@ -12,6 +12,7 @@ import { loadComposerDraft, saveComposerDraft, withDrafts } from '@/state/drafts
 import { persistCurrentComposerDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 import { eventually, openChatScreen } from '@/testing/openChatScreen';
+import { watchOpenChat } from './watchOpenChat';
 
 function selected(): string {
   const { activeConversationId, pickedModelId: picked } = useAppStore.getState();
@@ -39,6 +40,17 @@ describe('a text on the device that arrives late', () => {
     await persistCurrentComposerDraft();
     expect(await loadComposerDraft(b)).toBe('Of B');
   });
+});
+
+test('a screen that goes after its successor has come, as on Android, leaves that one alone', async () => {
+  const { send, activeId } = await openChatScreen();
+  const stopOld = watchOpenChat();
+  onTestFinished(watchOpenChat());
+  changeComposerText('Typed');
+  stopOld();
+  expect(composerText()).toBe('Typed');
+  await send('Typed');
+  expect(activeId()).not.toBeNull();
 });
 
 describe('the new chat', () => {

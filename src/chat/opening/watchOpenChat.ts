@@ -82,8 +82,12 @@ function closeVisit(): void {
   emptyComposer();
 }
 
+let stopWatching = () => {};
+
 /** Runs for as long as the chat screen is mounted. Returns the function that stops it. */
 export function watchOpenChat(): () => void {
+  // Android may build the screen anew before it takes the old one down, which then must not end the new one's visit.
+  stopWatching();
   const stops = [
     watchOpenChatSettings(isNewChatSending),
     useAppStore.subscribe((state) => onActiveConversation(state.activeConversationId)),
@@ -100,7 +104,8 @@ export function watchOpenChat(): () => void {
   enterChat(useAppStore.getState().activeConversationId);
   void restoreOutbox();
   void restoreAskedQuestions();
-  return () => stops.forEach((stop) => stop());
+  stopWatching = () => stops.splice(0).forEach((stop) => stop());
+  return stopWatching;
 }
 
 onSessionEnd(() => {
