@@ -1,5 +1,5 @@
-import type { RefObject } from 'react';
-import type { TextInputProps, ViewStyle } from 'react-native';
+import { useLayoutEffect, type RefObject } from 'react';
+import { Platform, type TextInputProps, type ViewStyle } from 'react-native';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
 import { focusField } from '@/ui/keyboard/focusField';
 
@@ -12,7 +12,12 @@ export type FieldBehavior = {
 };
 
 /** Props for a multiline field that follows its text in height. A device does that by itself. */
-export function useFieldBehavior({ onContentHeight }: FieldBehavior): TextInputProps {
+export function useFieldBehavior({ field, value, onContentHeight }: FieldBehavior): TextInputProps {
+  // But an iPhone measures the text that it had before React set this one, as after a send or while somebody types fast.
+  // Set again, the text gives the field its height, and nothing else in it changes.
+  useLayoutEffect(() => {
+    if (Platform.OS === 'ios') field.current?.setNativeProps({ text: value });
+  }, [field, value]);
   return { onContentSizeChange: (event) => onContentHeight?.(event.nativeEvent.contentSize.height) };
 }
 

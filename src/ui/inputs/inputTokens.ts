@@ -1,4 +1,4 @@
-import type { TextStyle, ViewStyle } from 'react-native';
+import { Platform, type TextStyle, type ViewStyle } from 'react-native';
 import type { AppTheme } from '@/theme/appTheme';
 import { fontSizes } from '@/theme/scales';
 import { withFontScale } from '@/ui/text/fontScale';
@@ -76,13 +76,20 @@ export function inputTextStyle({ colors }: AppTheme, state: InputVisualState = {
   return { ...style, fontSize: Math.max(style.fontSize ?? 0, LEAST_FONT_SIZE) };
 }
 
-export function inputTextInputProps({ colors }: AppTheme) {
+export function inputTextInputProps({ colors, isDark }: AppTheme) {
+  const { selection, selectedText } = colors.input;
   return {
     ...textInputFontProps,
-    cursorColor: colors.input.selection,
-    selectionColor: colors.input.selection,
+    // By itself an iPhone's keyboard goes by the phone's appearance, not by the one that was chosen for the app.
+    keyboardAppearance: isDark ? ('dark' as const) : ('light' as const),
+    cursorColor: selection,
+    selectionHandleColor: selection,
+    // iOS makes the colour behind the selected text translucent by itself.
+    selectionColor: Platform.OS === 'android' ? selectedText : selection,
     placeholderTextColor: colors.input.placeholder,
     underlineColorAndroid: 'transparent',
+    // Otherwise an iPhone takes a swipe over a field that scrolls its page for a tap, and raises the keyboard.
+    rejectResponderTermination: false,
   };
 }
 

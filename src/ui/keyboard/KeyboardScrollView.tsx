@@ -7,5 +7,13 @@ type Props = ScrollViewProps & { ref?: Ref<ComponentRef<typeof ScrollView>> };
 
 /** The scroll view of a page with fields: it keeps the focused one above the keyboard. */
 export function KeyboardScrollView({ ref, ...props }: Props) {
-  return <KeyboardAwareScrollView ref={ref as Ref<KeyboardAwareScrollViewRef>} bottomOffset={spacing.xl} {...props} />;
+  return (
+    <KeyboardAwareScrollView
+      ref={ref as Ref<KeyboardAwareScrollViewRef>}
+      bottomOffset={spacing.xl}
+      // Else the page goes back to where the keyboard came up, and leaves what was written further down out of sight.
+      disableScrollOnKeyboardHide
+      {...props}
+    />
+  );
 }
