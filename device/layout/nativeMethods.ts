@@ -67,6 +67,7 @@ function scroll(
 }
 
 for (const { prototype } of [View, Text, TextInput, ScrollView]) Object.assign(prototype, measuring);
+Object.assign(TextInput.prototype, { setSelection() {} });
 Object.assign(ScrollView.prototype, {
   /** The content comes after the pull to refresh, if there is one. */
   getInnerViewRef(this: Component) {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ConfirmDialog } from '@/ui/feedback/ConfirmDialog';
-import { TextField } from '@/ui/inputs/TextField';
+import { NameField } from '@/ui/inputs/NameField';
 
 type Props = {
   visible: boolean;
@@ -36,11 +36,8 @@ export function RenameModal({ visible, initialTitle, busy, error, onSubmit, onCl
       onConfirm={submit}
       onCancel={onClose}
     >
-      <TextField
-        autoFocus
-        selectTextOnFocus
+      <NameField
         placeholder={t('common.mediaStudio.detail.renamePlaceholder')}
-        returnKeyType="done"
         value={text}
         onChangeText={setText}
         onSubmitEditing={submit}

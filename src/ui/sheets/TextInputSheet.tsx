@@ -4,7 +4,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { TextField } from '@/ui/inputs/TextField';
+import { NameField } from '@/ui/inputs/NameField';
 import { BottomSheetShell } from './BottomSheetShell';
 import { SheetHeader } from './SheetHeader';
 
@@ -46,14 +46,11 @@ function NameForm({ placeholder, initialValue = '', error, loading, onSave }: Fo
 
   return (
     <View style={styles.form}>
-      <TextField
-        autoFocus
-        selectTextOnFocus
+      <NameField
         placeholder={placeholder}
         value={text}
         onChangeText={setText}
         editable={!loading}
-        returnKeyType="done"
         blurOnSubmit={false}
         onSubmitEditing={save}
       />
