@@ -92,7 +92,7 @@ function PresentedSheet({
       maxHeight={computeMaxExpandedSnap(height, insets.top)}
       topInset={insets.top}
       bottomInset={useHomeBarRoom()}
-      sideMargin={resolveSheetHorizontalMargin(width)}
+      sideMargin={Math.max(resolveSheetHorizontalMargin(width), insets.left, insets.right)}
       enablePanDownToClose={enablePanDownToClose}
       stackBehavior={stackBehavior}
       backgroundStyle={[

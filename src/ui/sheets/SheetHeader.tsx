@@ -34,16 +34,18 @@ export function SheetHeaderButton(button: ButtonProps) {
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (
-    <SheetGrip>
-      <View style={styles.row}>
-        <View style={styles.slot}>{left}</View>
-        <AlertText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
-          {title}
-        </AlertText>
-        <View style={[styles.slot, styles.rightSlot]}>{right}</View>
-      </View>
+    <>
+      <SheetGrip>
+        <View style={styles.row}>
+          <View style={styles.slot}>{left}</View>
+          <AlertText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
+            {title}
+          </AlertText>
+          <View style={[styles.slot, styles.rightSlot]}>{right}</View>
+        </View>
+      </SheetGrip>
       <ScrollFade />
-    </SheetGrip>
+    </>
   );
 }
 

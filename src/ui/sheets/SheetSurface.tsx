@@ -11,13 +11,15 @@ import { BackHandler, Keyboard, Platform, StyleSheet, View } from 'react-native'
 import { useTheme } from '@/theme/useAppTheme';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { SheetScrollView } from './sheetContent';
-import { SHEET_BACKDROP_OPACITY, SHEET_HANDLE_SIZE, sheetAutoContentPadding } from './sheetGeometry';
+import {
+  DRAG_IS_SIDEWAYS_AT,
+  DRAG_STARTS_AT,
+  SHEET_BACKDROP_OPACITY,
+  SHEET_HANDLE_SIZE,
+  sheetAutoContentPadding,
+} from './sheetGeometry';
 import { useCountAsUp } from './sheetsUp';
 import type { SheetSurfaceProps } from './sheetTypes';
-
-// Only a vertical drag moves the sheet, which would otherwise take a sideways one away from a slider in it.
-const DRAG_STARTS_AT: [number, number] = [-8, 8];
-const DRAG_IS_SIDEWAYS_AT: [number, number] = [-16, 16];
 
 /** A screen reader would take the library's views for a slider, a button and one element that holds the whole sheet. */
 const SILENT = { accessible: false, accessibilityRole: null, accessibilityLabel: null, accessibilityHint: null };

@@ -10,6 +10,10 @@ export const SHEET_DEFAULT_SNAP_POINTS: readonly SnapPoint[] = ['50%', '100%'];
 export const SHEET_HANDLE_SIZE = { width: 40, height: 4 };
 export const SHEET_BACKDROP_OPACITY = 0.5;
 
+// On a device only a vertical drag moves the sheet, which would otherwise take a sideways one away from a slider in it.
+export const DRAG_STARTS_AT: [number, number] = [-8, 8];
+export const DRAG_IS_SIDEWAYS_AT: [number, number] = [-16, 16];
+
 const MIN_HEIGHT = 120;
 /** Under this height a sheet has no room for its rows below its header. */
 const MIN_OPENING_HEIGHT = 360;
