@@ -18,7 +18,7 @@ export const routeFiles = requireContext(`${process.cwd()}/src/routes`);
 
 /** Mounts the router by hand: its own testing library mocks the animations away and fakes the timers. */
 export async function startApp(): Promise<void> {
-  Dimensions.set({ window: phone, screen: phone });
+  Dimensions.set({ window: { ...phone }, screen: { ...phone } });
   process.env.EXPO_ROUTER_IMPORT_MODE = 'sync';
   await render(<ExpoRoot context={routeFiles} location="/" />);
 }

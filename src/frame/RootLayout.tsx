@@ -1,5 +1,5 @@
+import { SplashScreen } from 'expo-router';
 import { useEffect } from 'react';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { onAccountChange } from '@/api/session/sessionCleanup';
 import { AuthProvider } from '@/auth/AuthProvider';
 import { clearMediaFileCache } from '@/media/mediaFileCache';
@@ -15,6 +15,7 @@ import { AppQueryProvider } from './start/AppQueryProvider';
 import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
+import { InsetsRoot } from './start/InsetsRoot';
 
 // These start here, since an effect would wait for the first render.
 fetchSections();
@@ -24,9 +25,11 @@ repeatFirstReads();
 export function RootLayout() {
   // This can't wait for the first screen with media: the next account may sign in before it opens.
   useEffect(() => onAccountChange(clearMediaFileCache), []);
+  // iOS may take the window away while the app is left. Over the next one, the router wouldn't lift the start screen.
+  useEffect(() => void requestAnimationFrame(SplashScreen.hide), []);
   return (
     <GestureRoot>
-      <SafeAreaProvider>
+      <InsetsRoot>
         <AppThemeProvider>
           <AppQueryProvider>
             <AuthProvider>
@@ -43,7 +46,7 @@ export function RootLayout() {
             </AuthProvider>
           </AppQueryProvider>
         </AppThemeProvider>
-      </SafeAreaProvider>
+      </InsetsRoot>
     </GestureRoot>
   );
 }

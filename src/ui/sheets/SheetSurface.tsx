@@ -7,7 +7,8 @@ import {
   type BottomSheetHandleProps,
 } from '@gorhom/bottom-sheet';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
-import { BackHandler, Keyboard, Platform, StyleSheet, View } from 'react-native';
+import { BackHandler, Dimensions, Keyboard, Platform, StyleSheet, View } from 'react-native';
+import { isPad } from '@/platform/system/isPad';
 import { useTheme } from '@/theme/useAppTheme';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { SheetScrollView } from './sheetContent';
@@ -63,7 +64,11 @@ export function SheetSurface({
   // The library presents a frame late and loses a dismissal that comes before the sheet has begun to move.
   const [moving, setMoving] = useState(false);
   const markMoving = useCallback(() => setMoving(true), []);
-  useEffect(() => modal.current?.present(), []);
+  useEffect(() => {
+    // To make room for the keyboard, the library takes the screen's height for the window's. It reads it now.
+    if (isPad) Dimensions.set({ window: Dimensions.get('window') });
+    modal.current?.present();
+  }, []);
   useEffect(() => {
     if (leaving && moving) modal.current?.dismiss();
   }, [leaving, moving]);
