@@ -6,9 +6,13 @@ import { runAccountChangeCleanups } from '@/api/session/sessionCleanup';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { openSheet, resetScreenState } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
+import { draftFingerprint } from '@/core/drafts/draftContent';
+import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
+import { tabs } from '@/platform/tabs/tabs';
 import { wait } from '@/platform/wait';
 import { noteChatChoice } from '@/state/chatChoice';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { useSessionRestore } from './useSessionRestore';
@@ -18,14 +22,14 @@ const open = (id: string | null) => act(() => useAppStore.getState().setActiveCo
 const activeId = () => useAppStore.getState().activeConversationId;
 
 /** The device remembers "a", the account "b"; the index takes 100 ms. Returns the primary sessions saved so far. */
-async function start() {
+async function start(lastId: string | null = 'a') {
   let settings: unknown = { restoreLastConversationOnReload: true, selectedConversation: 'b' };
   const sent = stubEndpoints({
     'GET /api/storage?type=settings': () => settings,
     'POST /api/storage?type=settings': (body) => (settings = body),
     'GET /api/storage?type=index': () => wait(100).then(() => ['a', 'b', 'c'].map((id) => ({ id, title: id }))),
   });
-  await saveLastConversationId('a');
+  await saveLastConversationId(lastId);
   renderHook(useSessionRestore, {
     wrapper: ({ children }) => <QueryClientProvider client={queryClient}>{children}</QueryClientProvider>,
   });
@@ -39,7 +43,10 @@ beforeEach(async () => {
   resetScreenState();
   await runAccountChangeCleanups();
 });
-afterEach(() => void vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.restoreAllMocks();
+});
 
 test("the device's last conversation is restored; then each choice is recorded, the account's once it settles", async () => {
   const saves = await start();
@@ -73,4 +80,18 @@ test.each<[string, () => unknown]>([
   choose();
   await pass(200);
   expect(activeId()).toBeNull();
+});
+
+test.each([
+  ['phone', 'listed', 1, null],
+  ['browser', 'unlisted', 20, null],
+  ['browser', 'listed', 20, 'b'],
+])('a restarted %s with an %s text that was begun in a new chat', async (_, place, mostTabs, shown) => {
+  vi.spyOn(tabs, 'most', 'get').mockReturnValue(mostTabs);
+  const draft = { ...EMPTY_DRAFT, text: 'Half a question' };
+  const parked = place === 'listed' ? draftFingerprint(draft) : undefined;
+  await withDrafts(({ write }) => write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...draft, parked }));
+  await start(null);
+  await pass(200);
+  expect(activeId()).toBe(shown);
 });

@@ -4,8 +4,11 @@ import { useConversations, useSettings } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
+import { EMPTY_DRAFT, needsParking } from '@/core/drafts/newestDraft';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
+import { tabs } from '@/platform/tabs/tabs';
 import { hasChosenChat } from '@/state/chatChoice';
+import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 
 const PRIMARY_SESSION_DELAY_MS = 800;
@@ -16,6 +19,13 @@ type Restore = { phase: 'waiting' | 'restoring' | 'over'; targetId?: string };
 function hasGoneOn(): boolean {
   const { sheet, mediaGenerationToolsOverride } = screenState();
   return hasChosenChat() || Boolean(sheet ?? mediaGenerationToolsOverride);
+}
+
+/** A phone may have ended the app in the middle of a new chat's text, or a reload the page. */
+async function hasBegunText(): Promise<boolean> {
+  const draft = await withDrafts(({ read }) => read(COMPOSER_DRAFT_NEW_CHAT_KEY)).catch(() => EMPTY_DRAFT);
+  // In a browser, another tab may have opened a new chat since. There, a text that the chat list shows can wait.
+  return draft.text !== '' && (tabs.most === 1 || needsParking(draft));
 }
 
 /** Makes the one attempt to reopen the last conversation, once both first reads have come. */
@@ -31,7 +41,8 @@ function useRestoreAttempt(): Restore {
     const sessionEnded = sessionSignal();
 
     void loadLastConversationId().then(async (localSelectedId) => {
-      if (sessionEnded.aborted || hasGoneOn()) return setRestore({ phase: 'over' });
+      const staysInNewChat = !localSelectedId && (await hasBegunText());
+      if (sessionEnded.aborted || staysInNewChat || hasGoneOn()) return setRestore({ phase: 'over' });
       if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
       const indexIds = new Set(rows.map((row) => row.id));
       const target = resolveRestoreTarget({ indexIds, localSelectedId, settings });
