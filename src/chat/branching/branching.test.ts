@@ -66,13 +66,17 @@ describe('an edit', () => {
     expect(quotesAddress).toEqual([true, false]);
   });
 
-  test('carries the contents of its new attachments', async () => {
+  test.each([0, 2])('of message %i carries its new attachments, without one that was removed', async (index) => {
     const { a, uploads, messageAt, send, atRest, chatRequests } = await openA();
-    handleEditUserMessage(messageAt(2));
-    uploads.restoreFromFileContents([{ file_id: 'f', metadata: { source: 'plan.txt' } }]);
-    await send('with a file');
+    handleEditUserMessage(messageAt(index));
+    const file = (id: string) => ({ file_id: id, metadata: { source: id } });
+    uploads.restoreFromFileContents([file('removed'), file('sent')]);
+    const sending = send('with a file');
+    uploads.remove(uploads.getAttachments()[0]!.id);
+    await sending;
     await atRest(a);
-    expect(chatRequests()).toMatchObject([{ messages: [{ fileContents: [{ file_id: 'f' }] }] }]);
+    const sent = { files: [{ file_id: 'sent' }], fileContents: [{ file_id: 'sent' }] };
+    expect(chatRequests()).toMatchObject([{ messages: [sent] }]);
   });
 
   test('of a later message is refused as its eleventh version', async () => {

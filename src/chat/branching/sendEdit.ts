@@ -4,6 +4,7 @@ import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { executeSend } from '@/chat/send/executeSend';
+import { filesToSend } from '@/chat/send/filesToSend';
 import { passPrivacyGate, withOrvaneResult } from '@/chat/send/privacyGate';
 import { refuseWhileAnswering, rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
@@ -58,8 +59,7 @@ export async function sendEdit(
   taken: TakenContent,
   model: ModelEntry,
 ): Promise<void> {
-  const { text: content, files, fileContents } = taken;
-  const version = { content, originalUser, files, metadata: { id: crypto.randomUuid(), modelId: model.id } };
+  const version = { content: taken.text, originalUser, metadata: { id: crypto.randomUuid(), modelId: model.id } };
   const shown = shownMessagesOf(conversationId);
   // The message is looked up only now, since a branch switch or a read may have moved it, or put another
   // message in its place.
@@ -79,13 +79,13 @@ export async function sendEdit(
   const clearance = await passPrivacyGate(taken);
   if (!clearance) return;
   refuseWhileAnswering(conversationId);
-  const plan = laterEdit ?? (await storeRootBranch(conversationId, version));
+  const attached = filesToSend(taken);
+  const plan = laterEdit ?? (await storeRootBranch(conversationId, { ...version, files: attached.files }));
   await flushBranchingQueue(conversationId);
   if (taken.sessionEnded.aborted) return;
 
   const { result, isConfirmed } = clearance;
-  const withFiles = { ...plan.userMessage, ...(fileContents && { fileContents }) };
-  const userMessage = withOrvaneResult(withFiles, result, originalUser.content);
+  const userMessage = withOrvaneResult({ ...plan.userMessage, ...attached }, result, originalUser.content);
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
   await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });

@@ -24,11 +24,12 @@ const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
 const file = (source: string) => ({ file_id: source, metadata: { source } });
 
 describe('between the tap and the message going out', () => {
-  test('what is added stays in the composer, also when the new chat becomes a conversation', async () => {
+  test('what is added stays in the composer, and what is removed stays out, also in a new chat', async () => {
     const { control, uploads, send, chatRequests, activeId } = await openChatScreen();
     control.addFault(SLOW_CHECK);
-    uploads.restoreFromFileContents([file('sent.txt')]);
+    uploads.restoreFromFileContents([file('removed.txt'), file('sent.txt')]);
     const sending = send('Hello');
+    uploads.remove(uploads.getAttachments()[0]!.id);
     changeComposerText('Hello and more');
     uploads.restoreFromFileContents([file('later.txt')], { keepAdded: true });
     await sending;

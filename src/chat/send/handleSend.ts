@@ -16,25 +16,24 @@ import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
 import { useAppStore } from '@/state/useAppStore';
 import { executeSend } from './executeSend';
+import { filesToSend } from './filesToSend';
 import { becomeConversation, materializeNewConversation } from './newConversation';
 import { passPrivacyGate } from './privacyGate';
 import { isBusy, refuseWhileAnswering, refuseWhileStopping, runSendFlow } from './sendGuard';
 import { takeComposerContent, takeOutOfComposer, type TakenContent } from './takenContent';
 
-function buildUserMessage({ text, mentions, files, fileContents }: TakenContent, model: ModelEntry): ChatMessage {
+function buildUserMessage(taken: TakenContent, model: ModelEntry): ChatMessage {
   const message: ChatMessage = {
     role: 'user',
-    content: buildMentionInputValue(text, mentions).plainText,
+    content: buildMentionInputValue(taken.text, taken.mentions).plainText,
     nodeId: generateNodeId(),
-    ...(files && { files }),
-    ...(fileContents && { fileContents }),
+    ...filesToSend(taken),
     metadata: { id: crypto.randomUuid(), modelId: model.id },
   };
-  return attachMentionsToMessage(message, mentions);
+  return attachMentionsToMessage(message, taken.mentions);
 }
 
 async function sendNewMessage(taken: TakenContent, model: ModelEntry): Promise<void> {
-  const message = buildUserMessage(taken, model);
   const clearance = await passPrivacyGate(taken);
   const isWithdrawn = () => sendFlowOf(taken.conversationId)?.isWithdrawn === true;
   if (!clearance || isWithdrawn()) return;
@@ -44,6 +43,7 @@ async function sendNewMessage(taken: TakenContent, model: ModelEntry): Promise<v
 
   const conversationId = taken.conversationId ?? (await materializeNewConversation());
   if (taken.sessionEnded.aborted || isWithdrawn()) return;
+  const message = buildUserMessage(taken, model);
   if (!taken.conversationId) becomeConversation(conversationId);
 
   const { result, isConfirmed } = clearance;

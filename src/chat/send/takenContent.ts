@@ -16,16 +16,15 @@ export type TakenContent = ReturnType<typeof takeComposerContent>;
 /** Returns what the composer holds at the tap. The content stays there until the message is out. */
 export function takeComposerContent(conversationId: string | null) {
   const { editTarget } = screenState();
-  const { files, fileContents } = composerUploads.buildSendPayload();
   return {
     conversationId,
+    visit: currentVisit(),
     sessionEnded: sessionSignal(),
     editTarget,
     text: composerText().trim(),
     // An edited message carries no mentions.
     mentions: editTarget ? [] : composerMentions.getMentions(),
-    files,
-    fileContents: fileContents.length > 0 ? fileContents : undefined,
+    ...composerUploads.buildSendPayload(),
   };
 }
 
@@ -39,9 +38,9 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
   changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
   saveComposerText();
   // They are attached anew when the chat is opened again, under other ids.
-  const sentFiles = taken.fileContents?.map(fileContentName);
+  const sentFiles = taken.fileContents.map(fileContentName);
   for (const { id, fileContent } of composerUploads.getAttachments()) {
-    if (fileContent && sentFiles?.includes(fileContentName(fileContent))) composerUploads.remove(id);
+    if (fileContent && sentFiles.includes(fileContentName(fileContent))) composerUploads.remove(id);
   }
   composerMentions.resetMentions(
     composerMentions.getMentions().filter(({ id }) => !taken.mentions.some((sent) => sent.id === id)),
