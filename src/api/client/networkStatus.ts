@@ -15,7 +15,8 @@ export function reportPortalReachable(): void {
 }
 
 /**
- * Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing.
+ * Fetches, and reports to the listeners whether the network answered. A cancelled request reports nothing. One that was
+ * aborted with a `TimeoutError` does: on a weak line a phone never says by itself that there is no connection.
  * The browser keeps no copy: its cache outlasts the session, and lies open to whoever uses the device next.
  */
 export async function trackedFetch(url: string, init: RequestInit): Promise<Response> {
@@ -25,7 +26,8 @@ export async function trackedFetch(url: string, init: RequestInit): Promise<Resp
     return response;
   } catch (error) {
     // On a phone a cancelled request fails with the same kind of error as a lost one: only the signal tells.
-    if (!init.signal?.aborted && !isAbortError(error)) networkStatus.emit({ type: 'failure', error });
+    const cause: unknown = init.signal?.aborted ? init.signal.reason : error;
+    if (!isAbortError(cause)) networkStatus.emit({ type: 'failure', error: cause });
     throw error;
   }
 }

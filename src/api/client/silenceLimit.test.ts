@@ -14,7 +14,10 @@ import { reportPortalReachable } from './networkStatus';
 import { postJson } from './postJson';
 import { startWork } from './startWork';
 
-beforeEach(() => void vi.useFakeTimers());
+beforeEach(() => {
+  vi.useFakeTimers();
+  reportPortalReachable();
+});
 afterEach(() => {
   queryClient.clear();
   vi.useRealTimers();
@@ -99,7 +102,6 @@ test.each([
   ["a proxy's page", () => new Response('<html>', { status: 504 }), 'LostAnswerError'],
   ["the portal's refusal", () => Response.json({ error: 'The provider is away' }, { status: 502 }), 'ApiError'],
 ])('after %s, started work ends with %s', async (_, answer, outcome) => {
-  reportPortalReachable();
   const sent = scriptPortal(answer);
   expect(await outcomeAfter(61_000, startWork('/x', {}, 60_000))).toBe(outcome);
   expect(sent).toHaveLength(1);

@@ -47,6 +47,16 @@ test.each([
   expect([rows(), errorLine()]).toEqual([[...A, 'a3', 'Half of it'], undefined]);
 });
 
+test('an answer waits without an error also on a line that only stays silent', async () => {
+  const { network, control, ask, pass, rows, errorLine } = await openA();
+  control.scriptAnswer(HALF);
+  await ask('a3', 1000);
+  network.carry = hang;
+  [true, false].forEach(network.setOffline);
+  await pass(300_000);
+  expect([rows().at(-1), errorLine()]).toEqual(['Half', undefined]);
+});
+
 describe('an answer that a failing portal cut off', () => {
   async function cutOff(storeAfterMs = 0) {
     const screen = await openA();

@@ -12,6 +12,7 @@
  * stream with a snapshot, so one that brings nothing at all while the turn runs is withheld, and the turn is polled.
  * From then on a new stream has only 3 s to begin, until one does.
  */
+import { TimeoutError } from '@/api/client/TimeoutError';
 import { createBackoff } from '@/api/createBackoff';
 import { perSession } from '@/api/session/sessionSignal';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
@@ -103,7 +104,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       try {
         return await fetchStreamingStatus(conversationId, signal);
       } catch (error) {
-        if (!isFromNetwork(error)) failedAnswers += 1;
+        if (!isFromNetwork(error) && !(error instanceof TimeoutError)) failedAnswers += 1;
         if (signal.aborted || failedAnswers === MAX_FAILED_ANSWERS) throw error;
       }
       await pause({ hasFailed: true });

@@ -1,5 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { apiRequest } from '@/api/client/apiRequest';
 import { trackedFetch } from '@/api/client/networkStatus';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { useOfflineBanner } from './useOfflineBanner';
@@ -41,6 +42,19 @@ describe('useOfflineBanner', () => {
     expect(result.current.offline).toBe(false);
     await request();
     expect(result.current.offline).toBe(true);
+  });
+
+  it.each([
+    ['shows on a weak line, where requests only hang', undefined, true],
+    ['stays away when long work got no answer in time', 60_000, false],
+  ])('%s', async (_, limitMs, isShown) => {
+    const { result } = renderHook(useOfflineBanner);
+    network = 'silent';
+    const requests = ['/a', '/b'].map((path) => apiRequest(path, { skipAuth: true, limitMs }));
+    const ended = Promise.allSettled(requests);
+    await pass(limitMs ?? 30_000);
+    await ended;
+    expect(result.current.offline).toBe(isShown);
   });
 
   it('probes after 4 s and then every 8 s, without headers, until anything answers', async () => {

@@ -41,6 +41,7 @@ test.each([
     [0, 3, 5, 9, 17],
     { status: 'error', progress: 5, fetchError: 'Refused' },
   ],
+  ['a long gap in the network', [lost, lost, lost, lost, lost, done], [0, 2, 6, 14, 15, 17], COMPLETED],
   ['404', [refused(404)], [0], { status: 'error', fetchError: 'not_found' }],
   ['403', [refused(403)], [0], { status: 'error', fetchError: 'Refused' }],
 ])('%s', async (_, answers, readAtSeconds, state) => {

@@ -1,6 +1,7 @@
 import { ApiError } from '@/api/client/ApiError';
 import { rawApiRequest } from '@/api/client/apiRequest';
 import { inTime } from '@/api/client/inTime';
+import { createBackoff } from '@/api/createBackoff';
 import {
   pollDelayMs,
   readMediaRun,
@@ -21,7 +22,10 @@ function readOnce(path: string) {
   });
 }
 
-/** Reads a run until it has ended, a read has failed for good, or `stop` aborts. */
+/**
+ * Reads a run until it has ended, a read has failed for good, or `stop` aborts. A lost connection shows as a failure too,
+ * but the run goes on at the portal: it is read again when the connection is back.
+ */
 export async function followMediaRun(
   path: string,
   onState: (state: InlineMediaRunState) => void,
@@ -29,6 +33,7 @@ export async function followMediaRun(
 ): Promise<void> {
   let last: InlineMediaRunState = { status: 'pending' };
   let retriesUsed = 0;
+  const untilBack = createBackoff(stop);
 
   while (!stop.aborted) {
     try {
@@ -45,9 +50,12 @@ export async function followMediaRun(
       const delayMs = retryDelayMs(httpStatus, retriesUsed++);
       if (delayMs === undefined) {
         const text = failureText(error, translate('common.chat.inlineMedia.loadFailed'));
-        return onState({ ...last, status: 'error', fetchError: httpStatus === 404 ? RUN_NOT_FOUND : text });
+        onState({ ...last, status: 'error', fetchError: httpStatus === 404 ? RUN_NOT_FOUND : text });
+        if (httpStatus !== undefined) return;
+        await untilBack({ hasFailed: true });
+      } else {
+        await wait(delayMs, stop);
       }
-      await wait(delayMs, stop);
     }
   }
 }

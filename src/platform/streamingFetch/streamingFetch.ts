@@ -12,4 +12,6 @@ export type StreamingResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 
 /** A request whose answer can be read piece by piece. React Native's own `fetch` only returns the whole body. */
 export type StreamingFetch = (url: string, request: StreamingRequest) => Promise<StreamingResponse>;
 
-export const streamingFetch: StreamingFetch = (url, request) => fetch(url, request);
+/** Android unpacks Brotli, which it would ask for too, in pieces so large that an answer shows only once it is complete. */
+export const streamingFetch: StreamingFetch = (url, request) =>
+  fetch(url, { ...request, headers: { ...request.headers, 'Accept-Encoding': 'gzip' } });
