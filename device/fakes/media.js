@@ -54,6 +54,8 @@ jest.doMock('expo-image', () => ({
   Image: Object.assign((props) => createElement('ExpoImage', props), {
     clearMemoryCache: async () => true,
     clearDiskCache: async () => true,
+    // Android has none.
+    ...(process.env.EXPO_OS === 'ios' && { configureCache() {} }),
   }),
 }));
 

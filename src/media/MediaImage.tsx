@@ -11,6 +11,8 @@ type Props = {
   fit?: 'cover' | 'contain';
   /** Without one the image is decoration. */
   accessibilityLabel?: string;
+  /** For a magnified view: otherwise a phone keeps only the pixels that this one has room for. */
+  hasAllPixels?: boolean;
   /** Shown in the middle while the image loads. */
   placeholder?: ReactNode;
   /** Shown in the middle when there is no image, or when it fails to load. */
@@ -29,7 +31,7 @@ export function MediaImage({ style, ...image }: Props) {
   );
 }
 
-function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback, onError }: Props) {
+function Content({ uri, fit = 'cover', accessibilityLabel, hasAllPixels, placeholder, fallback, onError }: Props) {
   const [outcome, setOutcome] = useState<'loaded' | 'failed'>();
   const fail = () => {
     if (uri) forgetObjectUrl(uri);
@@ -49,6 +51,7 @@ function Content({ uri, fit = 'cover', accessibilityLabel, placeholder, fallback
           source={source}
           fit={fit}
           accessibilityLabel={accessibilityLabel}
+          hasAllPixels={hasAllPixels}
           onLoad={() => setOutcome('loaded')}
           onError={fail}
         />

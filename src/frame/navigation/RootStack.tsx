@@ -22,7 +22,6 @@ const ROUTES_WITH_OWN_GATE = ['index', '+not-found', '(auth)', '(tabs)'];
 const ROUTES_WITH_OWN_HEADER = [
   ...ROUTES_WITH_OWN_GATE,
   'chats',
-  'media/[id]',
   'media/library',
   'media/collections',
   'media/collection/[id]',
@@ -75,6 +74,8 @@ export function RootStack() {
         {ROUTES_WITH_OWN_HEADER.map((name) => (
           <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
         ))}
+        {/* From iOS 26 on, a swipe goes back from anywhere on a screen, and would do so from a track's seek bar. */}
+        <Stack.Screen name="media/[id]" options={{ headerShown: false, fullScreenGestureEnabled: false }} />
         {ROUTES_UNDER_STACK_HEADER.map(({ name, section, titleKey }) => (
           <Stack.Screen
             key={name}

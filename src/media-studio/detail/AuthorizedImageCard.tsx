@@ -22,17 +22,18 @@ export function AuthorizedImageCard({ path, label, zoomable = false }: Props) {
       </View>
     );
   }
-  const image = (
+  const showImage = (hasAllPixels: boolean) => (
     <MediaImage
       uri={path}
       fit="contain"
       accessibilityLabel={label}
+      hasAllPixels={hasAllPixels}
       placeholder={<Spinner />}
       onError={() => setFailedPath(path)}
       style={styles.image}
     />
   );
-  return <View style={[surface, styles.card]}>{zoomable ? <ZoomBox>{image}</ZoomBox> : image}</View>;
+  return <View style={[surface, styles.card]}>{zoomable ? <ZoomBox>{showImage}</ZoomBox> : showImage(false)}</View>;
 }
 
 const styles = StyleSheet.create({

@@ -1,9 +1,9 @@
-import type { ReactNode } from 'react';
 import { ScrollView } from 'react-native';
+import type { ZoomContent } from './ZoomBox';
 import { MAX_SCALE } from './zoomRules';
 
 /** On iOS a scroll view zooms by itself. */
-export function ZoomBox({ children }: { children: ReactNode }) {
+export function ZoomBox({ children }: { children: ZoomContent }) {
   return (
     <ScrollView
       minimumZoomScale={1}
@@ -11,10 +11,11 @@ export function ZoomBox({ children }: { children: ReactNode }) {
       bouncesZoom
       centerContent
       alwaysBounceVertical={false}
+      scrollsToTop={false}
       showsHorizontalScrollIndicator={false}
       showsVerticalScrollIndicator={false}
     >
-      {children}
+      {children(true)}
     </ScrollView>
   );
 }

@@ -1,13 +1,6 @@
-import {
-  useEffect,
-  useRef,
-  useState,
-  type KeyboardEvent,
-  type MouseEvent,
-  type PointerEvent,
-  type ReactNode,
-} from 'react';
+import { useEffect, useRef, useState, type KeyboardEvent, type MouseEvent, type PointerEvent } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
+import type { ZoomContent } from './ZoomBox';
 import { NOT_ZOOMED, panBy, zoomBy, type Point, type Size, type Zoom } from './zoomRules';
 
 const DOUBLE_CLICK_SCALE = 2.5;
@@ -34,7 +27,7 @@ function locate(element: Element, { clientX, clientY }: { clientX: number; clien
 const distance = (a: Point, b: Point) => Math.max(1, Math.hypot(a.x - b.x, a.y - b.y));
 
 /** Zooms by pinch, double click and keys. The gesture library would add a megabyte to the web app. */
-export function ZoomBox({ children }: { children: ReactNode }) {
+export function ZoomBox({ children }: { children: ZoomContent }) {
   const { t } = useTranslation();
   const [zoom, setZoom] = useState(NOT_ZOOMED);
   const frame = useRef<HTMLDivElement>(null);
@@ -105,7 +98,7 @@ export function ZoomBox({ children }: { children: ReactNode }) {
         touchAction: isZoomed ? 'none' : 'pan-y',
       }}
     >
-      <div style={{ transform: `translate(${zoom.x}px, ${zoom.y}px) scale(${zoom.scale})` }}>{children}</div>
+      <div style={{ transform: `translate(${zoom.x}px, ${zoom.y}px) scale(${zoom.scale})` }}>{children(true)}</div>
     </div>
   );
 }
