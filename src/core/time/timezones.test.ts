@@ -15,6 +15,15 @@ test('a zone is labelled with its short name when the platform knows it', () => 
   expect(['Asia/Tokyo', 'Mars/Olympus'].map(formatTimezoneWithOffset)).toEqual(['Asia/Tokyo (GMT+9)', 'Mars/Olympus']);
 });
 
+test('an offset is whole also where the engine breaks it up, as on an iPhone', () => {
+  vi.spyOn(Intl.DateTimeFormat.prototype, 'formatToParts').mockReturnValue([
+    { type: 'timeZoneName', value: 'GMT' },
+    { type: 'literal', value: '+' },
+    { type: 'literal', value: '9' },
+  ]);
+  expect(formatTimezoneWithOffset('Asia/Tokyo')).toBe('Asia/Tokyo (GMT+9)');
+});
+
 test('zones are grouped by region, sorted, without empty groups', () => {
   vi.spyOn(Intl, 'supportedValuesOf').mockReturnValue([
     'Atlantic/Reykjavik',

@@ -61,15 +61,17 @@ export function getTimezoneList(): string[] {
 }
 
 /** The abbreviation or GMT offset that a zone has at an instant. */
-export function shortTimezoneName(timeZone: string, time: number, locale?: string): string | undefined {
+export function shortTimezoneName(timeZone: string, time: number): string | undefined {
   const parts = askPlatform(() =>
-    new Intl.DateTimeFormat(locale, { timeZone, timeZoneName: 'short' }).formatToParts(time),
+    new Intl.DateTimeFormat(undefined, { timeZone, timeZoneName: 'short' }).formatToParts(time),
   );
   return parts?.find((part) => part.type === 'timeZoneName')?.value;
 }
 
 export function formatTimezoneWithOffset(zone: string): string {
-  const name = shortTimezoneName(zone, Date.now(), 'en-US');
+  const format = () => new Intl.DateTimeFormat('en-US', { timeZone: zone, timeZoneName: 'short' }).format();
+  // The name follows the date. `formatToParts` breaks "GMT+9" up on an iPhone, and calls only its "GMT" the name.
+  const name = askPlatform(format)?.split(' ').at(-1);
   return name ? `${zone} (${name})` : zone;
 }
 

@@ -13,8 +13,11 @@ export function AppearanceBootstrap(): null {
 
   useEffect(() => {
     let isInPlace = true;
+    // Android may build the tree anew in a running app, as for another text size. That begins with the phone's mode, and
+    // the one in effect before is stored.
+    const wasSettled = appearanceChoice.isSettled;
     void getStoredAppearanceMode().then((stored) => {
-      if (stored && isInPlace && !appearanceChoice.isSettled) setMode(stored);
+      if (stored && isInPlace && appearanceChoice.isSettled === wasSettled) setMode(stored);
     });
     return () => {
       isInPlace = false;

@@ -77,6 +77,15 @@ describe('the appearance', () => {
     expect([result.current.mode, await getStoredAppearanceMode()]).toEqual(['dark', 'dark']);
   });
 
+  it('stays the chosen one in a tree that is built anew, even if its save failed', async () => {
+    portal.refusesSaves = true;
+    const first = await open(useAppearanceSync);
+    act(() => first.result.current.setAppearance('light'));
+    await settle();
+    first.unmount();
+    expect((await open(useAppearanceSync)).result.current.mode).toBe('light');
+  });
+
   it("keeps the account's mode when the device's arrives later", async () => {
     let answer = (_mode: string) => {};
     vi.spyOn(keyValueStore, 'get').mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));

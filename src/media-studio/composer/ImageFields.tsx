@@ -11,7 +11,7 @@ import { LoadedView, type Loaded } from '@/ui/feedback/LoadedView';
 import { TextField } from '@/ui/inputs/TextField';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { AdvancedSection } from './AdvancedSection';
-import { ModelStrip, useModelStripHeight } from './ModelStrip';
+import { ModelStrip, modelStripHeight } from './ModelStrip';
 import { OptionChips } from './OptionChips';
 import type { FormState } from './useStudioForms';
 
@@ -37,7 +37,7 @@ export function ImageFields({ form, setForm, edit, providers }: Props) {
         query={providers}
         empty={<SettingsFootnote>{t('common.mediaStudio.noImageModels')}</SettingsFootnote>}
         fallbackError={t('common.mediaStudio.errors.imageModelsFailed')}
-        room={useModelStripHeight()}
+        room={modelStripHeight()}
       >
         {(options) => (
           <ModelStrip

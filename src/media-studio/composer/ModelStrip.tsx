@@ -6,7 +6,7 @@ import { fontSizes, radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { RadioChoice } from '@/ui/settings/RadioChoice';
 import { AppText } from '@/ui/text/AppText';
-import { scaleSize, useFontScale } from '@/ui/text/fontScale';
+import { scaleWithText } from '@/ui/text/fontScale';
 import { ChoiceStrip, type StripHandle } from './ChoiceStrip';
 
 /** How much of the strip stays in view before the selected card. */
@@ -15,8 +15,8 @@ const LEAD_IN = 136;
 const TWO_LINES_HEIGHT = 36;
 
 /** The same for all strips, also those without a second line. */
-export function useModelStripHeight(): number {
-  return scaleSize(TWO_LINES_HEIGHT, useFontScale()) + 2 * spacing.sm;
+export function modelStripHeight(): number {
+  return scaleWithText(TWO_LINES_HEIGHT) + 2 * spacing.sm;
 }
 
 type Props = {
@@ -28,7 +28,7 @@ type Props = {
 export function ModelStrip({ models, selected, onSelect }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const minHeight = useModelStripHeight();
+  const minHeight = modelStripHeight();
   const strip = useRef<StripHandle>(null);
   const wasRevealed = useRef(false);
 

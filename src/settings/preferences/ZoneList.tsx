@@ -1,6 +1,7 @@
 import { LegendList } from '@legendapp/list/react-native';
 import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { TimezoneRow } from '@/core/preferences/timezoneRows';
 import { spacing } from '@/theme/scales';
 import { useContentColumn } from '@/ui/layout/ContentColumn';
@@ -14,6 +15,7 @@ type Props = {
 };
 
 export function ZoneList({ rows, current, renderRow }: Props) {
+  const { bottom } = useSafeAreaInsets();
   // There is a region named "UTC", too.
   const currentIndex = rows.findIndex(({ kind, name }) => kind === 'zone' && name === current);
   return (
@@ -27,7 +29,7 @@ export function ZoneList({ rows, current, renderRow }: Props) {
       estimatedItemSize={MIN_TOUCH_TARGET_SIZE}
       keyboardShouldPersistTaps="handled"
       style={styles.list}
-      contentContainerStyle={[useContentColumn(), styles.content]}
+      contentContainerStyle={[useContentColumn(), styles.content, { paddingBottom: bottom }]}
     />
   );
 }

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, Switch } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
 import { useTheme } from '@/theme/useAppTheme';
@@ -11,15 +12,23 @@ export type AppSwitchProps = {
   disabled?: boolean;
 };
 
-export function AppSwitch({ onValueChange, ...props }: AppSwitchProps) {
+export function AppSwitch({ value, onValueChange, disabled = false, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
   const changedAt = useChangeTime();
+  // Where a change counts only once it is saved, the switch would flip back for that time. It is disabled then, and
+  // stays where the finger has put it.
+  const [chosen, setChosen] = useState<boolean>();
+  if (!disabled && chosen !== undefined) setChosen(undefined);
   return (
     <Switch
       {...props}
-      onValueChange={(value) => {
+      value={chosen ?? value}
+      disabled={disabled}
+      onValueChange={(next) => {
         // Where it isn't taken, the system's switch flips back by itself.
-        if (takesUnplacedPress({ changedAt: changedAt.current })) onValueChange(value);
+        if (!takesUnplacedPress({ changedAt: changedAt.current })) return;
+        setChosen(next);
+        onValueChange(next);
       }}
       thumbColor={fixedColors.white}
       trackColor={{ false: colors.border, true: colors.primary }}

@@ -8,7 +8,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { choiceKeyProps, contextMenuProps } from '@/ui/keyboard/keyboardProps';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { AppText } from '@/ui/text/AppText';
-import { scaleSize } from '@/ui/text/fontScale';
+import { scaleWithText } from '@/ui/text/fontScale';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { MenuItemRow, type PopupMenuItem } from './MenuItemRow';
 import { placeMenu, type MenuAlign, type Rect } from './placeMenu';
@@ -51,7 +51,7 @@ export function MenuPanel<Id extends string>({
     width: screen.width - insets.left - insets.right - 2 * EDGE_MARGIN,
     height: screen.height - insets.top - insets.bottom - 2 * EDGE_MARGIN,
   };
-  const width = Math.min(scaleSize(MENU_WIDTH), bounds.width);
+  const width = Math.min(scaleWithText(MENU_WIDTH), bounds.width);
 
   return (
     <View style={StyleSheet.absoluteFill} {...withoutBrowserMenu}>
