@@ -31,9 +31,7 @@ export async function withSilenceLimit<T>(
 ): Promise<T> {
   const controller = new AbortController();
   const wasCancelled = () => cancelledBy.some((signal) => signal?.aborted);
-  // Only with a reason does the request count as a failure of the network. Long work may just take longer.
-  const isLineSilent = () => limitMs <= SILENCE_LIMIT_MS && !wasCancelled();
-  const abort = () => controller.abort(isLineSilent() ? new TimeoutError() : undefined);
+  const abort = () => controller.abort(wasCancelled() ? undefined : new TimeoutError());
   function abortUnlessSending() {
     const stillSendingMs = unwanted?.aborted ? 0 : timeToSend(body);
     if (stillSendingMs === 0) return abort();

@@ -22,11 +22,7 @@ export function createOfflineBannerState(): OfflineBannerState {
 /** An error with an HTTP status proves that the portal was reached. */
 export function isNetworkFailure(error: unknown): boolean {
   if (!isRecord(error) || typeof error.status === 'number' || error.name === 'AbortError') return false;
-  return (
-    error.name === 'TypeError' ||
-    error.name === 'TimeoutError' ||
-    NETWORK_FAILURE_PHRASES.test(asText(error.message) ?? '')
-  );
+  return error.name === 'TypeError' || NETWORK_FAILURE_PHRASES.test(asText(error.message) ?? '');
 }
 
 export function recordFailure(state: OfflineBannerState): OfflineBannerState {

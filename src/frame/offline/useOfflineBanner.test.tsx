@@ -5,7 +5,7 @@ import { trackedFetch } from '@/api/client/networkStatus';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { useOfflineBanner } from './useOfflineBanner';
 
-let network: 'down' | 'silent' | 'answers503';
+let network: 'down' | 'silent' | 'answers503' | 'slowService';
 let probes: RequestInit[];
 
 beforeEach(() => {
@@ -13,8 +13,10 @@ beforeEach(() => {
   network = 'down';
   probes = [];
   vi.stubGlobal('fetch', (url: string, init: RequestInit) => {
-    if (url.endsWith('/api/config/public')) probes.push(init);
-    if (network === 'answers503') return Promise.resolve(new Response('', { status: 503 }));
+    const isProbe = url.endsWith('/api/config/public');
+    if (isProbe) probes.push(init);
+    if (network === 'answers503' || (network === 'slowService' && isProbe))
+      return Promise.resolve(new Response('', { status: 503 }));
     if (network === 'down') return Promise.reject(new TypeError('Failed to fetch'));
     return new Promise((_, reject) => init.signal?.addEventListener('abort', () => reject(init.signal?.reason)));
   });
@@ -45,15 +47,13 @@ describe('useOfflineBanner', () => {
   });
 
   it.each([
-    ['shows on a weak line, where requests only hang', undefined, true],
-    ['stays away when long work got no answer in time', 60_000, false],
-  ])('%s', async (_, limitMs, isShown) => {
+    ['silent', true],
+    ['slowService', false],
+  ] as const)('after two requests without an answer in time (%s), it shows: %s', async (kind, isShown) => {
     const { result } = renderHook(useOfflineBanner);
-    network = 'silent';
-    const requests = ['/a', '/b'].map((path) => apiRequest(path, { skipAuth: true, limitMs }));
-    const ended = Promise.allSettled(requests);
-    await pass(limitMs ?? 30_000);
-    await ended;
+    network = kind;
+    void Promise.allSettled(['/a', '/b'].map((path) => apiRequest(path, { skipAuth: true })));
+    await pass(38_000);
     expect(result.current.offline).toBe(isShown);
   });
 

@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { createStore, useStore } from 'zustand';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { addNetworkStatusListener, reportPortalReachable, type NetworkStatusEvent } from '@/api/client/networkStatus';
+import { TimeoutError } from '@/api/client/TimeoutError';
 import { rereadWhatFailed } from '@/api/queryClient';
 import {
   beginRetry,
@@ -51,9 +52,15 @@ function createConnectionWatch() {
     if (shouldAutoRetry(store.getState(), performance.now(), lastProbeAt)) void retry();
   };
 
+  const requestFailed = async (error: unknown) => {
+    // A request also runs out of time where only its service is slow, and not the line.
+    const isLost = error instanceof TimeoutError ? !(await isPortalReachable()) : isNetworkFailure(error);
+    if (isLost) store.setState(recordFailure);
+  };
+
   const requestEnded = (event: NetworkStatusEvent) => {
     if (event.type === 'success') store.setState(recordSuccess);
-    else if (isNetworkFailure(event.error)) store.setState(recordFailure);
+    else void requestFailed(event.error);
   };
 
   return { store, retry, retryIfDue, requestEnded };
