@@ -29,8 +29,8 @@ ${CODE}
 
 > Enjoy`;
 
-/** An iPhone paints nothing of a text that is longer than this along one side, in pixels. */
-const LONGEST_PAINTED_SIDE = 16_384;
+/** An iPhone paints nothing of a text with more pixels along one side. */
+const MOST_PAINTED_PIXELS = 16_384;
 
 const textOf = (view: TestInstance): string =>
   view.children.map((child) => (typeof child === 'string' ? child : textOf(child))).join('');
@@ -107,7 +107,7 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
   if (Platform.OS === 'ios') {
     const texts = Array.from(layOut().values()).filter(({ type }) => type === 'Text');
     const sides = texts.flatMap(({ frame }) => [frame.width, frame.height]);
-    expect(Math.max(...sides) * phone.scale).toBeLessThanOrEqual(LONGEST_PAINTED_SIDE);
+    expect(Math.max(...sides) * phone.scale).toBeLessThanOrEqual(MOST_PAINTED_PIXELS);
   }
   // Nobody loses the place or the selected text meanwhile.
   expect(screen.getByText('Plan') === heading).toBe(true);

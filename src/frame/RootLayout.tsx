@@ -25,7 +25,8 @@ repeatFirstReads();
 export function RootLayout() {
   // This can't wait for the first screen with media: the next account may sign in before it opens.
   useEffect(() => onAccountChange(clearMediaFileCache), []);
-  // iOS may take the window away while the app is left. Over the next one, the router wouldn't lift the start screen.
+  // iOS may discard the window of an app that was left, and shows the start screen again in the next one. The router
+  // hides it only once.
   useEffect(() => void requestAnimationFrame(SplashScreen.hide), []);
   return (
     <GestureRoot>

@@ -99,8 +99,8 @@ export function SidebarChatsSection({ onSelectConversation, onSeeMore, above }: 
         maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
         removeClippedSubviews={false}
         nestedScrollEnabled
-        // A tap on the status bar scrolls the screen's own list, and none while two ask for it. The open drawer asks too,
-        // or the chat behind it would go to its first message.
+        // A tap on an iPhone's status bar would scroll the chat behind the open drawer to its first message. While this
+        // list asks for the tap too, neither scrolls.
         scrollsToTop={drawerStatus === 'open'}
         showsVerticalScrollIndicator={false}
         contentContainerStyle={styles.rows}

@@ -86,7 +86,7 @@ test.each([
   ['phone', 'listed', 1, null],
   ['browser', 'unlisted', 20, null],
   ['browser', 'listed', 20, 'b'],
-])('a restarted %s with an %s text that was begun in a new chat', async (_, place, mostTabs, shown) => {
+])('a restarted %s, with the text of its new chat %s', async (_, place, mostTabs, shown) => {
   vi.spyOn(tabs, 'most', 'get').mockReturnValue(mostTabs);
   const draft = { ...EMPTY_DRAFT, text: 'Half a question' };
   const parked = place === 'listed' ? draftFingerprint(draft) : undefined;

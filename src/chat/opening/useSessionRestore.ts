@@ -21,7 +21,7 @@ function hasGoneOn(): boolean {
   return hasChosenChat() || Boolean(sheet ?? mediaGenerationToolsOverride);
 }
 
-/** A phone may have ended the app in the middle of a new chat's text, or a reload the page. */
+/** Whether a new chat's text was under way when the phone ended the app, or the page was reloaded. */
 async function hasBegunText(): Promise<boolean> {
   const draft = await withDrafts(({ read }) => read(COMPOSER_DRAFT_NEW_CHAT_KEY)).catch(() => EMPTY_DRAFT);
   // In a browser, another tab may have opened a new chat since. There, a text that the chat list shows can wait.

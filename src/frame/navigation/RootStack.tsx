@@ -63,7 +63,7 @@ export function RootStack() {
 
   return (
     <ThemeProvider value={navigatorColors}>
-      {/* Beside the content, as iOS puts it on a wide iPhone, it would leave the headers no inset from the top edge. */}
+      {/* iOS would put a wide iPhone's status bar beside the content, and leave the headers no inset from the top edge. */}
       <StatusBar style={statusBarStyle} verticalBarBehaviorIOS="disabled" />
       <Stack
         layout={Platform.OS === 'web' ? keepScreensInPlace : undefined}

@@ -33,8 +33,9 @@ export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
 }
 
 /**
- * For a screen reader the drawer pushes the screen aside, and with it the button that closes the drawer. Underneath,
- * VoiceOver would press the drawer in that button's place, and TalkBack find it under each text that a finger explores.
+ * For a screen reader the drawer pushes the screen aside, and with it the button over the screen that closes the drawer.
+ * If the drawer covered that button, VoiceOver would press the drawer in its place, and TalkBack would find the button
+ * under each text that a finger explores.
  */
 export function useDrawerType(): 'front' | 'slide' {
   const [hasScreenReader, setHasScreenReader] = useState(false);

@@ -13,8 +13,8 @@ export function AppearanceBootstrap(): null {
 
   useEffect(() => {
     let isInPlace = true;
-    // Android may build the tree anew in a running app, as for another text size. That begins with the phone's mode, and
-    // the one in effect before is stored.
+    // A tree that Android builds anew in a running app begins with the phone's mode. It takes the stored one too, though
+    // the choice is settled.
     const wasSettled = appearanceChoice.isSettled;
     void getStoredAppearanceMode().then((stored) => {
       if (stored && isInPlace && appearanceChoice.isSettled === wasSettled) setMode(stored);

@@ -1,34 +1,12 @@
 import type { ReactNode } from 'react';
-import { Dimensions, Platform, type LayoutChangeEvent, type LayoutRectangle } from 'react-native';
+import { Platform } from 'react-native';
 import { GestureHandlerRootView } from 'react-native-gesture-handler';
-import { appState } from '@/platform/appState/appState';
-
-let size: LayoutRectangle | undefined;
-
-function updateWindowSize(): void {
-  const window = Dimensions.get('window');
-  if (!size || (size.width === window.width && size.height === window.height)) return;
-  // Once an iPad's app has been left, its window is turned for pictures of it. The screens would be built anew for them.
-  if (appState.current() !== 'active') return;
-  Dimensions.set({ window: { ...window, width: size.width, height: size.height } });
-}
-
-appState.subscribe(updateWindowSize);
-
-/**
- * On iOS, React Native looks for the app's window before there is one, and so never hears that it is resized, as on an
- * iPad or by unfolding. What asks for the window's size would go by the old one until the app is left and comes back.
- * The new size has to count at once: the sheets' library asks for it in an `onLayout` that follows this one.
- */
-function followWindow({ nativeEvent }: LayoutChangeEvent): void {
-  size = nativeEvent.layout;
-  updateWindowSize();
-}
+import { followWindowSize } from './followWindowSize';
 
 /** The drawer and the sheets are dragged through it. */
 export function GestureRoot({ children }: { children: ReactNode }) {
   return (
-    <GestureHandlerRootView onLayout={Platform.OS === 'ios' ? followWindow : undefined}>
+    <GestureHandlerRootView onLayout={Platform.OS === 'ios' ? followWindowSize : undefined}>
       {children}
     </GestureHandlerRootView>
   );

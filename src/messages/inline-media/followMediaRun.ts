@@ -33,7 +33,7 @@ export async function followMediaRun(
 ): Promise<void> {
   let last: InlineMediaRunState = { status: 'pending' };
   let retriesUsed = 0;
-  const untilBack = createBackoff(stop);
+  const pause = createBackoff(stop);
 
   while (!stop.aborted) {
     try {
@@ -52,7 +52,7 @@ export async function followMediaRun(
         const text = failureText(error, translate('common.chat.inlineMedia.loadFailed'));
         onState({ ...last, status: 'error', fetchError: httpStatus === 404 ? RUN_NOT_FOUND : text });
         if (httpStatus !== undefined) return;
-        await untilBack({ hasFailed: true });
+        await pause({ hasFailed: true });
       } else {
         await wait(delayMs, stop);
       }

@@ -12,6 +12,6 @@ export type StreamingResponse = Pick<Response, 'ok' | 'status' | 'statusText' | 
 /** A request whose answer can be read piece by piece. React Native's own `fetch` only returns the whole body. */
 export type StreamingFetch = (url: string, request: StreamingRequest) => Promise<StreamingResponse>;
 
-/** Android unpacks Brotli, which it would ask for too, in pieces so large that an answer shows only once it is complete. */
+/** By itself Android asks for Brotli too, and unpacks it in pieces so large that an answer shows only as a whole. */
 export const streamingFetch: StreamingFetch = (url, request) =>
   fetch(url, { ...request, headers: { ...request.headers, 'Accept-Encoding': 'gzip' } });

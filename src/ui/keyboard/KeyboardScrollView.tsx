@@ -11,7 +11,7 @@ export function KeyboardScrollView({ ref, ...props }: Props) {
     <KeyboardAwareScrollView
       ref={ref as Ref<KeyboardAwareScrollViewRef>}
       bottomOffset={spacing.xl}
-      // Else the page goes back to where the keyboard came up, and leaves what was written further down out of sight.
+      // Otherwise the page goes back to where the keyboard came up, and what was written further down is out of sight.
       disableScrollOnKeyboardHide
       {...props}
     />

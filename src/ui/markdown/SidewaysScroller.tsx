@@ -18,7 +18,6 @@ export function SidewaysScroller({ label, direction, style, children }: Sideways
       aria-label={label}
       tabIndex={0}
       showsHorizontalScrollIndicator={false}
-      // A tap on an iPhone's status bar scrolls to the top only while a single scroller asks for it.
       scrollsToTop={false}
       // An Android phone would pull a touched text into view, also while the finger selects a word in it.
       scrollsChildToFocus={false}

@@ -30,7 +30,7 @@ export function SheetHeaderButton(button: ButtonProps) {
   );
 }
 
-/** The sheet's title between two slots of the same size. On a phone, a screen reader says it when the sheet opens. */
+/** The sheet's title between two slots of the same size. */
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (

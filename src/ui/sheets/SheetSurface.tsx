@@ -65,7 +65,8 @@ export function SheetSurface({
   const [moving, setMoving] = useState(false);
   const markMoving = useCallback(() => setMoving(true), []);
   useEffect(() => {
-    // To make room for the keyboard, the library takes the screen's height for the window's. It reads it now.
+    // To make room for the keyboard, the library reads the screen's height as a sheet opens. An iPad's window may be
+    // lower, and set alone it counts as the screen too.
     if (isPad) Dimensions.set({ window: Dimensions.get('window') });
     modal.current?.present();
   }, []);

@@ -3,7 +3,7 @@ import { fontSizes } from '@/theme/scales';
 
 /** Text grows with the system font scale up to this factor and no further. */
 export const APP_MAX_FONT_SIZE_MULTIPLIER = 1.35;
-/** An iPhone paints each text as one picture, and nothing of one with more than 16,384 pixels along a side. */
+/** In points of three pixels. An iPhone paints each text as one picture, and none wider or higher than 16,384. */
 export const LONGEST_PAINTED_SIDE = 5400;
 export const DEFAULT_LINE_HEIGHT_RATIO = 1.4;
 export const MIN_LINE_HEIGHT_RATIO = 1.2;
