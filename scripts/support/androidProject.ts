@@ -9,6 +9,9 @@ const CLIENT_IMPORTS = [
   'java.net.SocketTimeoutException',
   'java.util.concurrent.TimeUnit',
   'okhttp3.Protocol',
+  'okhttp3.internal.http2.ConnectionShutdownException',
+  'okhttp3.internal.http2.ErrorCode',
+  'okhttp3.internal.http2.StreamResetException',
 ];
 
 /**
@@ -18,9 +21,10 @@ const CLIENT_IMPORTS = [
  * next one. It would also keep the portal's answers on the disk, past a sign-out. This one has no cache.
  *
  * Where a connection breaks, the client sends its requests again by itself, also those that the portal has already: a
- * message would be asked twice, and a run paid twice. A `ProtocolException` keeps it from that. Over HTTP/1 the client
- * may pick an idle connection that the portal has closed. `isClosed` finds that out before anything is sent, so such a
- * request can still take another one.
+ * message would be asked twice, and a run paid twice. A `ProtocolException` keeps it from that. Over HTTP/2, a server
+ * that closes the connection says which requests it hasn't taken, and those may go again. Over HTTP/1 the client may pick
+ * an idle connection that the portal has closed. `isClosed` finds that out before anything is sent, so such a request can
+ * still take another one.
  */
 const CLIENT = `
     fun isClosed(socket: Socket) = try {
@@ -44,7 +48,9 @@ const CLIENT = `
           try {
             chain.proceed(request)
           } catch (error: IOException) {
-            throw if (mayRepeat) error else ProtocolException(error.message)
+            val isRefused = error is ConnectionShutdownException ||
+              error is StreamResetException && error.errorCode == ErrorCode.REFUSED_STREAM
+            throw if (mayRepeat || isRefused) error else ProtocolException(error.message)
           }
         }
         .build()
