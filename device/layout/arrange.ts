@@ -6,6 +6,7 @@ import { followAnchor, scrolledTo, scrollEvent } from './scrolling';
 import type { NativeView } from './tree';
 
 const MAX_PASSES = 8;
+export const FRAME_MS = 16;
 
 let views = new Map<TestInstance, NativeView>();
 let basis = '';
@@ -29,15 +30,25 @@ export function layOut(): Map<TestInstance, NativeView> {
   const mounted = readTree(screen.container);
   views = mounted.views;
   layers = host.layOut(mounted.tree, phone);
-  let hasMoved = false;
-  for (const [view, { offset }] of views) {
-    // A phone forgets how far beyond the content it was asked to go.
-    if (offset && scrolledTo.has(view)) scrolledTo.set(view, offset);
-    hasMoved = followAnchor(view, views) || hasMoved;
-  }
-  if (hasMoved) return layOut();
   basis = describeBasis();
   return views;
+}
+
+/** The places of the views in the last frame that the phone has drawn. */
+export let drawn = views;
+
+/** Draws what the app has rendered. Only now does a scroll view follow its content. */
+export function draw(): Map<TestInstance, NativeView> {
+  drawn = layOut();
+  let hasMoved = false;
+  for (const [view, { offset }] of drawn) {
+    // A phone forgets how far beyond the content it was asked to go.
+    if (offset && scrolledTo.has(view)) scrolledTo.set(view, offset);
+    hasMoved = followAnchor(view, drawn) || hasMoved;
+  }
+  if (hasMoved) return draw();
+  basis = describeBasis();
+  return drawn;
 }
 
 const told = new WeakMap<TestInstance, Record<string, string>>();
@@ -66,7 +77,10 @@ function report(view: TestInstance, laidOut: NativeView): boolean {
           ? onContentSizeChange({ nativeEvent: { contentSize: content } })
           : onContentSizeChange(content.width, content.height),
       ),
-    isScrolled && onScroll && tell(view, 'scroll', offset, () => onScroll(scrollEvent(laidOut))),
+    isScrolled &&
+      onScroll &&
+      // By the time that the app learns of it, the phone may have gone on.
+      tell(view, 'scroll', offset, () => setTimeout(() => onScroll(scrollEvent(laidOut)), FRAME_MS)),
   ];
   return news.includes(true);
 }
@@ -74,7 +88,7 @@ function report(view: TestInstance, laidOut: NativeView): boolean {
 let reported = views;
 
 export function layOutAndReport(): boolean {
-  const places = layOut();
+  const places = draw();
   if (places === reported) return false;
   reported = places;
   let hasNews = false;
@@ -91,4 +105,7 @@ export async function arrange(): Promise<void> {
 
 /** Where everything stands, which tells whether something still moves. */
 export const describePlaces = (): string =>
-  JSON.stringify(Array.from(views.values(), ({ frame, page, style }) => [frame, page, style.opacity]));
+  JSON.stringify([
+    phone.keyboard,
+    ...Array.from(views.values(), ({ frame, page, style }) => [frame, page, style.opacity]),
+  ]);

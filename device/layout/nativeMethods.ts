@@ -1,13 +1,13 @@
 import { ScrollView, Text, TextInput, View } from 'react-native';
 import type { TestInstance } from 'test-renderer';
-import { layOut, layOutAndReport } from './arrange';
+import { phone } from '../support/host';
+import { draw, drawn, FRAME_MS, layOut, layOutAndReport } from './arrange';
 import { scrolledTo } from './scrolling';
 import { type NativeView, type Point, within } from './tree';
 
 // The methods of native views, which Jest's stand-ins leave empty.
 
 const HOST_COMPONENT = 5;
-const FRAME_MS = 16;
 /** The share of its way that an animated scroll has made by each of its frames. */
 const ANIMATION = [0.3, 0.7, 0.95, 0.999, 1];
 
@@ -45,25 +45,32 @@ const measuring = {
   },
 };
 
+/**
+ * An iPhone scrolls once it has drawn what was rendered with the command. An Android phone scrolls before that, in its
+ * next frame, and so no further than the last one reached.
+ */
 function scroll(
   component: Component,
   { x = 0, y = 0, animated = true }: Partial<Point> & { animated?: boolean },
 ): void {
-  const [view, laidOut] = find(component) ?? [];
-  if (!view || !laidOut) return;
-  const start = laidOut.offset ?? { x: 0, y: 0 };
-  const goal = within(laidOut.range ?? start, { x, y });
+  const [view] = find(component) ?? [];
+  if (!view) return;
+  const isIphone = phone.os === 'ios';
   const steps = animated ? [...ANIMATION] : [1];
-  const move = () => {
+  const begin = () => {
+    const { offset: start, range } = (isIphone ? draw() : drawn).get(view) ?? {};
+    if (start && range) move(start, within(range, { x, y }));
+  };
+  const move = (start: Point, goal: Point) => {
     const share = steps.shift();
     if (share === undefined) return;
     scrolledTo.set(view, { x: start.x + (goal.x - start.x) * share, y: start.y + (goal.y - start.y) * share });
     setTimeout(() => {
       layOutAndReport();
-      move();
+      move(start, goal);
     }, FRAME_MS);
   };
-  move();
+  setTimeout(begin, isIphone ? 0 : FRAME_MS);
 }
 
 for (const { prototype } of [View, Text, TextInput, ScrollView]) Object.assign(prototype, measuring);

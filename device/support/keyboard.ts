@@ -1,18 +1,26 @@
 import { act, fireEvent } from '@testing-library/react-native';
 import { DeviceEventEmitter, Keyboard, Platform, TextInput } from 'react-native';
 import type { TestInstance } from 'test-renderer';
-import { layOut } from '../layout/arrange';
+import { FRAME_MS, layOut, layOutAndReport } from '../layout/arrange';
 import { scrolledTo } from '../layout/scrolling';
 import { phone } from './host';
 import { settle } from './phone';
 
-const MOMENTS = Platform.OS === 'ios' ? ['Will', 'Did'] : ['Did'];
+const FRAMES = 12;
 
 function moveKeyboard(height: number): void {
-  phone.keyboard = height;
-  const frame = { screenX: 0, screenY: phone.height - height, width: phone.width, height };
-  const event = { duration: 250, easing: 'keyboard', startCoordinates: frame, endCoordinates: frame };
-  for (const moment of MOMENTS) DeviceEventEmitter.emit(`keyboard${moment}${height ? 'Show' : 'Hide'}`, event);
+  const from = phone.keyboard;
+  const end = { screenX: 0, screenY: phone.height - height, width: phone.width, height };
+  const event = { duration: 250, easing: 'keyboard', startCoordinates: end, endCoordinates: end };
+  const tell = (moment: string) => DeviceEventEmitter.emit(`keyboard${moment}${height ? 'Show' : 'Hide'}`, event);
+  if (Platform.OS === 'ios') tell('Will');
+  for (let frame = 1; frame <= FRAMES; frame++) {
+    setTimeout(() => {
+      phone.keyboard = from + ((height - from) * frame) / FRAMES;
+      layOutAndReport();
+      if (frame === FRAMES) tell('Did');
+    }, frame * FRAME_MS);
+  }
 }
 
 let focused: TestInstance | undefined;

@@ -7,12 +7,24 @@ const END_TOLERANCE = 8;
 /** A scroll event's width may leave out the scrollbar. */
 const SCROLLBAR_WIDTH = 20;
 
-/** The row at the top edge, and how much of it has been scrolled past. */
-type Place = { index: number; share: number } | 'end';
+/** The content's end, with the offset that led there. */
+type End = { endOffset: number; contentLength: number };
+/** Otherwise the row at the top edge, and how much of it has been scrolled past. */
+type Place = { index: number; share: number } | End;
 
-function readPlace(list: LegendListRef): Place {
+/** What a scroll event tells of its moment. The list itself may have gone on since. */
+type Seen = { offset?: number; width?: number; height?: number };
+
+const isEnd = (place?: Place): place is End => place !== undefined && 'endOffset' in place;
+
+function readPlace(list: LegendListRef, seen: Seen, before?: Place): Place {
   const { scroll, scrollLength, contentLength, start, end, positionAtIndex, sizeAtIndex } = list.getState();
-  if (scroll + scrollLength >= contentLength - END_TOLERANCE) return 'end';
+  const { offset = scroll, height = scrollLength } = seen;
+  if (offset + height >= contentLength - END_TOLERANCE) return { endOffset: offset, contentLength };
+  // The keyboard rises in steps, and the scroll after one is reported when the next has already moved the end away.
+  // Only those who scroll up leave it.
+  const isSameEnd = isEnd(before) && before.contentLength === contentLength;
+  if (isSameEnd && offset >= before.endOffset - END_TOLERANCE) return before;
   let index = Math.max(0, start);
   while (index < end && positionAtIndex(index) + sizeAtIndex(index) <= scroll) index += 1;
   return { index, share: (scroll - positionAtIndex(index)) / sizeAtIndex(index) || 0 };
@@ -20,10 +32,9 @@ function readPlace(list: LegendListRef): Place {
 
 function returnTo(list: LegendListRef, place: Place): void {
   const { contentLength, scrollLength, positionAtIndex, sizeAtIndex } = list.getState();
-  const offset =
-    place === 'end'
-      ? contentLength - scrollLength
-      : positionAtIndex(place.index) + place.share * sizeAtIndex(place.index);
+  const offset = isEnd(place)
+    ? contentLength - scrollLength
+    : positionAtIndex(place.index) + place.share * sizeAtIndex(place.index);
   if (Number.isFinite(offset)) void list.scrollToOffset({ offset: Math.max(0, offset), animated: false });
 }
 
@@ -36,11 +47,12 @@ export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
   const stopHolding = useCallback(() => cancelAnimationFrame(kept.current.frame ?? 0), []);
   useEffect(() => stopHolding, [stopHolding]);
 
-  /** For every scroll and every change of the content. A scroll that a new width causes may come before its layout. */
+  /** For every scroll and every change of the content. A scroll that a new size causes may come before its layout. */
   const notePlace = useCallback(
-    (width = kept.current.width) => {
-      const isSteady = kept.current.frame === undefined && Math.abs(width - kept.current.width) <= SCROLLBAR_WIDTH;
-      if (list.current && isSteady) kept.current.place = readPlace(list.current);
+    (seen: Seen = {}) => {
+      const { width, frame, place } = kept.current;
+      const isSteady = frame === undefined && Math.abs((seen.width ?? width) - width) <= SCROLLBAR_WIDTH;
+      if (list.current && isSteady) kept.current.place = readPlace(list.current, seen, place);
     },
     [list],
   );
@@ -65,7 +77,7 @@ export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
   /** An error line, a taller composer or the keyboard takes room from below, and would cover the last message. */
   const keepEndInView = useCallback(
     (height: number) => {
-      if (kept.current.place !== 'end' || !list.current) return;
+      if (!isEnd(kept.current.place) || !list.current) return;
       const offset = list.current.getState().contentLength - height;
       if (offset > 0) void list.current.scrollToOffset({ offset, animated: false });
     },

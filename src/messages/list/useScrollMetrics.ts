@@ -53,7 +53,7 @@ export function useScrollMetrics(
 
   const onScroll = useCallback(
     ({ nativeEvent: { layoutMeasurement, contentSize, contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
-      notePlace(layoutMeasurement.width);
+      notePlace({ offset: contentOffset.y, ...layoutMeasurement });
       update({ layoutHeight: layoutMeasurement.height, contentHeight: contentSize.height, offsetY: contentOffset.y });
     },
     [update, notePlace],
