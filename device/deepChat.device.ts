@@ -1,21 +1,27 @@
 import { expect, test } from '@jest/globals';
 import { screen } from '@testing-library/react-native';
+import type { TestInstance } from 'test-renderer';
 import { layOut } from './layout/arrange';
+import type { NativeView } from './layout/tree';
 import { openChat, send, startSignedIn } from './support/flows';
 import { control } from './support/host';
-import { find, see, settle, tap, until } from './support/phone';
+import { focus, hideKeyboard } from './support/keyboard';
+import { find, findField, see, settle, tap, until } from './support/phone';
 
 // The stored document nests two levels for each message, and the engine's JSON writer stops at 512.
 const EXCHANGES = 150;
 
-/** How far down the message list a text begins: 0 is its upper edge, 1 its lower one. */
-function placeInList(text: string): number {
-  const views = layOut();
-  const shown = screen.getByText(text);
+function listAround(shown: TestInstance): NativeView {
   let list = shown;
   while (list.type !== 'RCTScrollView') list = list.parent!;
-  const { page, frame } = views.get(list)!;
-  return (views.get(shown)!.page.y - page.y) / frame.height;
+  return layOut().get(list)!;
+}
+
+/** How far down the message list a text begins: 0 is its upper edge, 1 its lower one. */
+function placeInList(text: string): number {
+  const shown = screen.getByText(text);
+  const { page, frame } = listAround(shown);
+  return (layOut().get(shown)!.page.y - page.y) / frame.height;
 }
 
 test('a chat of 300 messages is regenerated, switched back, and shows where each new answer begins', async () => {
@@ -28,6 +34,11 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
   await startSignedIn();
   await openChat('A very long chat');
 
+  await focus(await findField(/Brimora/));
+  const { offset, range } = listAround(screen.getByText(`Answer ${EXCHANGES - 1}`));
+  expect(offset!.y).toBeCloseTo(range!.y, 0);
+  await hideKeyboard();
+
   control.scriptAnswer({ text: 'Another answer' });
   await tap('Regenerate');
   await settle();
@@ -36,11 +47,13 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
 
   await find('Previous branch');
   await settle();
+  expect(placeInList('Another answer')).toBeCloseTo(0.5, 1);
   await tap('Previous branch');
   await until(() => expect(lastStored()).toBe(`Answer ${EXCHANGES - 1}`));
   await settle();
 
-  const questions = { 'To a short question': 'And now?', 'To a long one': 'A line of many\n'.repeat(60) };
+  const longQuestion = 'A line of many\n'.repeat(60);
+  const questions = { 'To a short question': 'And now?', 'To a long one': longQuestion };
   for (const [beginning, question] of Object.entries(questions)) {
     const text = `${beginning}${'\n\nIt goes on until the screen is full.'.repeat(40)}`;
     control.scriptAnswer({ text, holdAfter: 100 });
@@ -52,4 +65,21 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
     await until(() => expect(lastStored()).toBe(text));
     await settle();
   }
+
+  control.scriptAnswer({ text: 'Half of it', error: 'The model stopped' });
+  await send('And then?');
+  control.scriptAnswer({ text: 'All of it' });
+  await tap('Retry send');
+  await see('All of it');
+  await settle();
+  expect(placeInList('All of it')).toBeCloseTo(0.5, 1);
+
+  await tap('And then?');
+  await tap('Edit', { role: 'menuitem', hidden: true });
+  control.scriptAnswer({ text: 'Something else' });
+  await send(longQuestion);
+  await see('Something else');
+  await settle();
+  // The composer was still high when the answer got its room.
+  expect(placeInList('Something else')).toBeLessThan(0.7);
 });

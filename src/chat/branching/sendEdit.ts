@@ -8,8 +8,9 @@ import { filesToSend } from '@/chat/send/filesToSend';
 import { passPrivacyGate, withOrvaneResult } from '@/chat/send/privacyGate';
 import { refuseWhileAnswering, rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
-import { requestLook, shownMessagesOf } from '@/chat/state/chatEntries';
+import { isOpen, requestLook, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
+import { viewRequests } from '@/chat/state/screenState';
 import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import {
@@ -88,5 +89,7 @@ export async function sendEdit(
   const userMessage = withOrvaneResult({ ...plan.userMessage, ...attached }, result, originalUser.content);
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
+  // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
+  if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
   await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });
 }

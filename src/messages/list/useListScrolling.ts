@@ -1,5 +1,6 @@
 import type { LegendListMetrics, LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
+import { Platform } from 'react-native';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import {
   beginsInPlace,
@@ -8,6 +9,7 @@ import {
   shouldShowScrollToBottom,
 } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
+import { onNextFrame } from '@/platform/wait';
 import { usePrepareReveal } from './revealInRow';
 import { useScrollMetrics } from './useScrollMetrics';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
@@ -31,7 +33,6 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const list = useRef<LegendListRef>(null);
   const isFarFromEnd = useRef(false);
   const jumpsUnderWay = useRef(0);
-  const unmeasuredAnswer = useRef<MessageRow>(undefined);
   const [isPlaced, setIsPlaced] = useState(false);
   const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
@@ -44,35 +45,46 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     if (isPlaced && isStreaming) list.current?.cancelScroll();
   }, [isPlaced, isStreaming]);
 
-  const jumpToNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
+  // On its way to its end, the list takes an added row for the last one in another height, and shifts by screens for a
+  // moment.
+  useLayoutEffect(
+    () => () => {
+      if (jumpsUnderWay.current > 0) list.current?.cancelScroll();
+    },
+    [rows.length],
+  );
+
+  /** Returns the answer that it aims at, if there is one, and how far down the list its target is. */
+  const aimAtNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
     // Aimed at the answer's start: the list pursues its target until that stands still, which the end doesn't.
     const viewOffset = getHeight() - getAnswerRoom(getHeight());
     const answer = rows.find((row) => row.isStreaming) ?? addedAnswer;
     const jump = answer
       ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
       : list.current?.scrollToEnd({ animated: false });
-    const isMeasured = answer && list.current?.getState().sizeAtIndex(answer.index) !== undefined;
-    unmeasuredAnswer.current = isMeasured ? undefined : answer;
     isFarFromEnd.current = false;
     jumpsUnderWay.current += 1;
     void Promise.resolve(jump).finally(() => (jumpsUnderWay.current -= 1));
+    const state = list.current?.getState();
+    return { answer, place: answer ? state?.positionAtIndex(answer.index) : state?.contentLength };
   });
 
-  // A phone's list aims once. With a mere estimate of the answer's height it may stop short, and has to aim again.
-  const onItemSizeChanged = useCallback(
-    ({ itemKey }: { itemKey: string }) => {
-      const answer = unmeasuredAnswer.current;
-      if (itemKey !== answer?.key || jumpsUnderWay.current === 0) return;
-      unmeasuredAnswer.current = undefined;
-      // The list places its rows anew only after this call.
-      queueMicrotask(() => jumpToNewest(answer));
+  const jumpToNewest = useCallback(
+    (addedAnswer?: MessageRow) => {
+      // On a phone the list aims only once, and no further than the phone has drawn. By the second frame that includes
+      // what was rendered just now.
+      function pursue(target?: MessageRow, aimedAt?: number) {
+        const { answer, place } = aimAtNewest(target);
+        if (place !== aimedAt) onNextFrame(() => onNextFrame(() => pursue(answer, place)));
+      }
+      pursue(addedAnswer);
     },
-    [jumpToNewest],
+    [aimAtNewest],
   );
 
   /** What stands below the messages says what goes on, and has its height only now. */
   const onMetricsChange = useSteadyCallback(({ footerSize }: LegendListMetrics) => {
-    if (footerSize > 0 && isPlaced && !isStreaming && !isFarFromEnd.current) jumpToNewest?.();
+    if (footerSize > 0 && isPlaced && !isStreaming && !isFarFromEnd.current) jumpToNewest();
   });
 
   const drawnRows = useRef(rows);
@@ -95,7 +107,13 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd: () => void list.current?.scrollToEnd({ animated: true }),
+      scrollToEnd() {
+        const { contentLength = 0, scrollLength = 0 } = list.current?.getState() ?? {};
+        // On a phone the list's own way to its end would go on for as long as an answer grows there.
+        if (isStreaming && Platform.OS !== 'web')
+          void list.current?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
+        else void list.current?.scrollToEnd({ animated: true });
+      },
       followToEnd() {
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current?.getState() ?? {};
@@ -105,7 +123,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [jumpToNewest],
+    [jumpToNewest, isStreaming],
   );
 
   const onReady = useCallback(() => {
@@ -124,7 +142,6 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onScroll,
     onLayout,
     onReady,
-    onItemSizeChanged,
     onMetricsChange,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };
