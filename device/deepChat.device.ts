@@ -2,7 +2,7 @@ import { expect, test } from '@jest/globals';
 import { screen } from '@testing-library/react-native';
 import type { TestInstance } from 'test-renderer';
 import { layOut } from './layout/arrange';
-import type { NativeView } from './layout/tree';
+import { scrolledTo } from './layout/scrolling';
 import { openChat, send, startSignedIn } from './support/flows';
 import { control } from './support/host';
 import { focus, hideKeyboard } from './support/keyboard';
@@ -11,17 +11,17 @@ import { find, findField, see, settle, tap, until } from './support/phone';
 // The stored document nests two levels for each message, and the engine's JSON writer stops at 512.
 const EXCHANGES = 150;
 
-function listAround(shown: TestInstance): NativeView {
-  let list = shown;
+function listAround(text: string): TestInstance {
+  let list = screen.getByText(text);
   while (list.type !== 'RCTScrollView') list = list.parent!;
-  return layOut().get(list)!;
+  return list;
 }
 
 /** How far down the message list a text begins: 0 is its upper edge, 1 its lower one. */
 function placeInList(text: string): number {
-  const shown = screen.getByText(text);
-  const { page, frame } = listAround(shown);
-  return (layOut().get(shown)!.page.y - page.y) / frame.height;
+  const views = layOut();
+  const { page, frame } = views.get(listAround(text))!;
+  return (views.get(screen.getByText(text))!.page.y - page.y) / frame.height;
 }
 
 test('a chat of 300 messages is regenerated, switched back, and shows where each new answer begins', async () => {
@@ -34,8 +34,9 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
   await startSignedIn();
   await openChat('A very long chat');
 
+  const list = listAround(`Answer ${EXCHANGES - 1}`);
   await focus(await findField(/Brimora/));
-  const { offset, range } = listAround(screen.getByText(`Answer ${EXCHANGES - 1}`));
+  const { offset, range } = layOut().get(list)!;
   expect(offset!.y).toBeCloseTo(range!.y, 0);
   await hideKeyboard();
 
@@ -52,7 +53,18 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
   await until(() => expect(lastStored()).toBe(`Answer ${EXCHANGES - 1}`));
   await settle();
 
+  scrolledTo.set(list, { x: 0, y: layOut().get(list)!.offset!.y - 600 });
+  await settle();
   const longQuestion = 'A line of many\n'.repeat(60);
+  control.scriptAnswer({ text: 'Something else' });
+  await tap(/^Question/);
+  await tap('Edit', { role: 'menuitem', hidden: true });
+  await send(longQuestion);
+  await see('Something else');
+  await settle();
+  // The composer was still high when the answer got its room.
+  expect(placeInList('Something else')).toBeLessThan(0.8);
+
   const questions = { 'To a short question': 'And now?', 'To a long one': longQuestion };
   for (const [beginning, question] of Object.entries(questions)) {
     const text = `${beginning}${'\n\nIt goes on until the screen is full.'.repeat(40)}`;
@@ -73,13 +85,4 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
   await see('All of it');
   await settle();
   expect(placeInList('All of it')).toBeCloseTo(0.5, 1);
-
-  await tap('And then?');
-  await tap('Edit', { role: 'menuitem', hidden: true });
-  control.scriptAnswer({ text: 'Something else' });
-  await send(longQuestion);
-  await see('Something else');
-  await settle();
-  // The composer was still high when the answer got its room.
-  expect(placeInList('Something else')).toBeLessThan(0.7);
 });

@@ -28,6 +28,13 @@ function flashIndicators(list: LegendListRef | null): void {
   list?.getNativeScrollRef()?.flashScrollIndicators?.();
 }
 
+/** On a phone the list's own way to its end goes on while rows are added, removed or growing there. */
+function glideToEnd(list: LegendListRef | null): void {
+  if (Platform.OS === 'web') return void list?.scrollToEnd({ animated: true });
+  const { contentLength = 0, scrollLength = 0 } = list?.getState() ?? {};
+  void list?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
+}
+
 /** Where the list scrolls to, and when. Returns the props that the list needs for it. */
 export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBottomChange }: Options) {
   const list = useRef<LegendListRef>(null);
@@ -108,17 +115,13 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     handle,
     () => ({
       scrollToEnd() {
-        const { contentLength = 0, scrollLength = 0 } = list.current?.getState() ?? {};
-        // On a phone the list's own way to its end would go on for as long as an answer grows there.
-        if (isStreaming && Platform.OS !== 'web')
-          void list.current?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
+        if (isStreaming) glideToEnd(list.current);
         else void list.current?.scrollToEnd({ animated: true });
       },
       followToEnd() {
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current?.getState() ?? {};
-        if (!shouldShowScrollToBottom(scrollLength ?? 0, contentLength ?? 0, scroll ?? 0))
-          void list.current?.scrollToEnd({ animated: true });
+        if (!shouldShowScrollToBottom(scrollLength ?? 0, contentLength ?? 0, scroll ?? 0)) glideToEnd(list.current);
       },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
