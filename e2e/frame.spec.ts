@@ -404,7 +404,7 @@ test.describe('without its second script', () => {
     release();
     await expect(page.getByRole('dialog').getByRole('heading', { name: 'Tools' })).toBeVisible();
     await page.keyboard.press('Escape');
-    await expect(toolsButton(page)).toBeFocused();
+    await expect(composer(page)).toBeFocused();
     await expect(composer(page)).toHaveValue('Early');
   });
 });

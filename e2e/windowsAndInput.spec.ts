@@ -1,5 +1,5 @@
 import { field } from './support/authScreens.ts';
-import { button, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
+import { attach, attachment, button, closeSheet, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { imitateIPhone, readSight } from './support/iPhone.ts';
 import { pressNext } from './support/keys.ts';
@@ -80,6 +80,20 @@ test('the composer grows without a change that would end the undo history of Fir
   const changes = await styles.jsonValue();
   expect(changes).toContainEqual(expect.stringContaining('height: 0'));
   expect(changes).not.toContainEqual(expect.stringContaining('overflow'));
+});
+
+test('after a press beside the field, typing goes on where the caret was @tablet-only', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await composer(page).fill('2');
+  await composer(page).press('ArrowLeft');
+  await attach(page, [{ name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Notes') }]);
+  await page.keyboard.type('1 ');
+  await attachment(page, 'notes.txt').getByRole('button', { name: 'Remove attachment' }).click();
+  await page.keyboard.type('+ ');
+  await button(page, 'Tools: Auto').click();
+  await closeSheet(page);
+  await page.keyboard.type('1 = ');
+  await expect(composer(page)).toHaveValue('1 + 1 = 2');
 });
 
 test('the wheel scrolls the chat from the margin beside its column', async ({ page, app }) => {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { COMPOSER_LINE_HEIGHT, ComposerField } from '@/composer/input/ComposerField';
 import { ComposerFullscreenModal } from '@/composer/input/ComposerFullscreenModal';
 import type { ComposerProps } from '@/composer/input/composerTypes';
-import { focusAtEnd, keepTyping, takeLostFocus } from '@/composer/input/fieldBehavior';
+import { focusAtEnd, keepTyping } from '@/composer/input/fieldBehavior';
 import { resolveSendActions } from '@/composer/input/resolveSendActions';
 import { SWIPE_HANDLE_HEIGHT, SwipeHandle } from '@/composer/input/SwipeHandle';
 import { ComposerToolbar, TOOLBAR_HEIGHT } from '@/composer/toolbar/ComposerToolbar';
@@ -107,12 +107,7 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
       />
       <ComposerToolbar {...composer} canSend={canSend} onRightPress={handleRightPress} />
       {focused && !disabled && <View style={inputFocusRingStyle(theme, frame)} />}
-      <ComposerFullscreenModal
-        {...composer}
-        visible={isFullscreen}
-        onClose={() => setIsFullscreen(false)}
-        onHidden={() => takeLostFocus(field.current)}
-      />
+      <ComposerFullscreenModal {...composer} visible={isFullscreen} onClose={() => setIsFullscreen(false)} />
     </View>
   );
 }

@@ -14,6 +14,7 @@ import { MentionChipsRow } from '@/messages/MentionChipsRow';
 import { useAppStore } from '@/state/useAppStore';
 import { spacing } from '@/theme/scales';
 import { AutoDetectChip } from '@/tools/AutoDetectChip';
+import { keepTypingProps } from '@/ui/keyboard/keyboardProps';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { ComposerLines } from './ComposerLines';
 import type { OpenChat } from './useOpenChat';
@@ -46,7 +47,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   }
 
   return (
-    <View style={[styles.block, isSheetOpen && styles.untouchable]}>
+    <View {...keepTypingProps} style={[styles.block, isSheetOpen && styles.untouchable]}>
       <View style={styles.lines}>
         <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
         <AttachmentChips

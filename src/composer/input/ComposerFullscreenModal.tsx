@@ -24,10 +24,10 @@ const MAX_SHARE_OF_WINDOW = 0.45;
 const SLIDE = { toValue: 0, duration: 200, useNativeDriver: false };
 
 type EditorProps = ComposerProps & { onClose: () => void };
-type Props = EditorProps & { visible: boolean; onHidden: () => void };
+type Props = EditorProps & { visible: boolean };
 
 /** The editor for long texts. It closes after a send, and when no text is left. */
-export function ComposerFullscreenModal({ visible, onHidden, ...editor }: Props) {
+export function ComposerFullscreenModal({ visible, ...editor }: Props) {
   const { value, onClose } = editor;
   const isBlank = value.trim() === '';
   useEffect(() => {
@@ -35,7 +35,7 @@ export function ComposerFullscreenModal({ visible, onHidden, ...editor }: Props)
   }, [visible, isBlank, onClose]);
 
   return (
-    <ModalLayer visible={visible} onRequestClose={onClose} onHidden={onHidden}>
+    <ModalLayer visible={visible} onRequestClose={onClose}>
       <Editor {...editor} />
     </ModalLayer>
   );

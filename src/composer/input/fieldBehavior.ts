@@ -26,14 +26,8 @@ export function focusAtEnd(field: TextFieldHandle | null): void {
 }
 
 /**
- * Refocuses the field in a browser, where the focus is lost with the button that held it. A device would raise
- * its keyboard.
- */
-export function takeLostFocus(_field: TextFieldHandle | null): void {}
-
-/**
- * Keeps the focus in a browser with a keyboard, where the next message is typed right after a click on the send
- * button.
+ * Takes the focus back in a browser with a keyboard, where the next message is typed right after a press on the send
+ * button, also one by a key or a finger.
  */
 export function keepTyping(_field: TextFieldHandle | null): void {}
 

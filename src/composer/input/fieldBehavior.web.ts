@@ -71,8 +71,4 @@ export function keepTyping(field: unknown): void {
   if (!isTouchOnly()) asTextArea(field)?.focus();
 }
 
-export function takeLostFocus(field: unknown): void {
-  if (document.activeElement === document.body) keepTyping(field);
-}
-
 export const swipeAreaStyle = { touchAction: 'none', userSelect: 'none' };

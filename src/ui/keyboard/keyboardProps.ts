@@ -17,3 +17,9 @@ export function sliderKeyProps(_step: (steps: number) => void): ViewProps {
 
 /** For a view whose buttons leave the focus in a text field. A tap on a device never moves it. */
 export const keepFocusProps = {};
+
+/**
+ * For the view around a message's field and its buttons: after a mouse's press on one of them, typing goes on where the
+ * caret was.
+ */
+export const keepTypingProps: ViewProps = {};

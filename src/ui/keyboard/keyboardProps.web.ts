@@ -1,4 +1,4 @@
-import type { KeyboardEvent, MouseEvent } from 'react';
+import type { KeyboardEvent, MouseEvent, PointerEvent } from 'react';
 
 const CHOICES = ':is([role="radio"], [role="checkbox"], [role="menuitem"], [role="tab"]):not([aria-disabled="true"])';
 
@@ -66,3 +66,15 @@ export function sliderKeyProps(step: (steps: number) => void) {
 }
 
 export const keepFocusProps = { onMouseDown: (event: MouseEvent) => event.preventDefault() };
+
+// A finger's tap sends a mouse's events as well, and would bring up the keyboard here.
+let isMouse = false;
+
+export const keepTypingProps = {
+  onPointerDown: ({ pointerType }: PointerEvent) => void (isMouse = pointerType === 'mouse'),
+  onMouseDown(event: MouseEvent<HTMLElement>) {
+    if (!isMouse || !(event.target instanceof Element && event.target.closest('button, [role="button"]'))) return;
+    event.preventDefault();
+    event.currentTarget.querySelector('textarea')?.focus({ preventScroll: true });
+  },
+};
