@@ -35,7 +35,6 @@ type Props = MessageRowsInput &
     onShowScrollToBottomChange?: (show: boolean) => void;
   };
 
-const keyOf = (row: MessageRow) => row.key;
 const typeOf = (row: MessageRow) => row.message.role;
 
 /** The messages of the open conversation. It opens at its end, goes to a sent question, and never follows an answer. */
@@ -67,6 +66,8 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
   );
   const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows();
+  // The list keeps row heights, with the chat they belong to, for as long as this function lives.
+  const keyOf = useCallback((row: MessageRow) => row.key, []);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
     [getHeight],
