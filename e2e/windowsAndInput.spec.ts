@@ -82,6 +82,17 @@ test('the composer grows without a change that would end the undo history of Fir
   expect(changes).not.toContainEqual(expect.stringContaining('overflow'));
 });
 
+test("the chat's last line stays in view while the composer grows and shrinks", async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Portuguese practice');
+  const end = button(page, 'Copy').last();
+  await composer(page).click();
+  for (const key of [...Array<string>(6).fill('Shift+Enter'), ...Array<string>(6).fill('Backspace')]) {
+    await page.keyboard.press(key);
+    await expect(end).toBeInViewport({ ratio: 1 });
+  }
+});
+
 test('after a press beside the field, typing goes on where the caret was @tablet-only', async ({ page, app }) => {
   await app.openSignedIn('/chat');
   await composer(page).fill('2');

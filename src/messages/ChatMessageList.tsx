@@ -54,7 +54,7 @@ function ConversationList(props: Props) {
 function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBottomChange, ...props }: Props) {
   const { isDark } = useTheme();
   const rows = useMessageRows(props);
-  const { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal } = useListScrolling({
+  const { listProps, answerRoom, isPlaced, isEndOutOfView, prepareReveal } = useListScrolling({
     handle: ref,
     rows,
     isStreaming: props.isStreaming,
@@ -69,8 +69,8 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
   // The list keeps row heights, with the chat they belong to, for as long as this function lives.
   const keyOf = useCallback((row: MessageRow) => row.key, []);
   const renderRow = useCallback(
-    ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} getListHeight={getHeight} />,
-    [getHeight],
+    ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} answerRoom={answerRoom} />,
+    [answerRoom],
   );
   const footer = useMemo(() => {
     if (!orvaneDetecting && !isAnswerSought) return null;

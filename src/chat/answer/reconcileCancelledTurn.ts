@@ -1,6 +1,7 @@
 import { fetchConversation } from '@/api/storage/conversations';
-import { isNewestTurn, type Turn } from '@/chat/state/chatEntries';
+import { isNewestTurn, isOpen, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
+import { viewRequests } from '@/chat/state/screenState';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
 import { clearCancelReconcilePending, markCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn/interruptedAnswers';
@@ -36,6 +37,8 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   if (stored && findStoredEnd(stored.messages, question, earlierAnswerIds)) {
     adoptStoredConversation(conversationId, stored);
     markIndexStale();
+    // Where no word had come, only now is there a row that says so.
+    if (!text.trim() && isOpen(conversationId)) viewRequests.emit('scrollToEnd');
   } else if (!text.trim()) {
     // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.
     showAnswer(turn);

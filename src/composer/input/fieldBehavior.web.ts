@@ -11,11 +11,12 @@ const isTouchOnly = () => matchMedia('(any-pointer: coarse)').matches && !matchM
 function fitToText(area: HTMLTextAreaElement): number {
   const { style, scrollTop } = area;
   const { minHeight } = style;
-  Object.assign(style, { height: '0', minHeight: '0' });
+  // The margin holds its place meanwhile. Or the list above would be taller for that moment, and leave its end.
+  Object.assign(style, { height: '0', minHeight: '0', marginBottom: `${area.offsetHeight}px` });
   // A scrollbar would wrap the text anew. Firefox shows none at this height, and hiding it would end its undo history.
   if (area.clientWidth < area.offsetWidth) style.overflowY = 'hidden';
   const height = area.scrollHeight;
-  Object.assign(style, { height: `${height}px`, minHeight, overflowY: '' });
+  Object.assign(style, { height: `${height}px`, minHeight, marginBottom: '', overflowY: '' });
   area.scrollTop = scrollTop;
   return height;
 }

@@ -3,7 +3,8 @@ import { useCallback, useEffect, useRef, type RefObject } from 'react';
 
 /** How long the rows take to be measured again at a new width. */
 const REFLOW_MS = 400;
-const END_TOLERANCE = 8;
+/** More than the padding under the last message. */
+const END_TOLERANCE = 12;
 /** A scroll event's width may leave out the scrollbar. */
 const SCROLLBAR_WIDTH = 20;
 
@@ -74,12 +75,19 @@ export function useKeptReadingPlace(list: RefObject<LegendListRef | null>) {
     [list, stopHolding],
   );
 
-  /** An error line, a taller composer or the keyboard takes room from below, and would cover the last message. */
+  /**
+   * An error line, a taller composer or the keyboard takes room from below, and would cover the last message. Returns the
+   * offset that it scrolls to. Empty space under that message doesn't push it out of sight.
+   */
   const keepEndInView = useCallback(
-    (height: number) => {
-      if (!isEnd(kept.current.place) || !list.current) return;
-      const offset = list.current.getState().contentLength - height;
-      if (offset > 0) void list.current.scrollToOffset({ offset, animated: false });
+    (height: number, hasSpaceUnderLast = false) => {
+      if (!isEnd(kept.current.place) || !list.current) return undefined;
+      const { contentLength, data, positionAtIndex } = list.current.getState();
+      const end = contentLength - height;
+      const offset = hasSpaceUnderLast ? Math.min(end, positionAtIndex(data.length - 1)) : end;
+      if (offset <= 0) return undefined;
+      void list.current.scrollToOffset({ offset, animated: false });
+      return offset;
     },
     [list],
   );

@@ -41,11 +41,12 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const isFarFromEnd = useRef(false);
   const jumpsUnderWay = useRef(0);
   const [isPlaced, setIsPlaced] = useState(false);
-  const { update, onScroll, onLayout, onPlaced, getHeight } = useScrollMetrics(list, isStreaming, (isFar) => {
+  const metrics = useScrollMetrics(list, isStreaming, (isFar) => {
     // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
     isFarFromEnd.current = isFar && jumpsUnderWay.current === 0;
     onShowScrollToBottomChange?.(isFarFromEnd.current);
   });
+  const { update, onScroll, onLayout, onPlaced, getHeight, answerRoom, hasSpaceUnderAnswer } = metrics;
 
   // For a while after opening, the list holds on to its end, and would follow a growing answer.
   useLayoutEffect(() => {
@@ -76,17 +77,30 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     return { answer, place: answer ? state?.positionAtIndex(answer.index) : state?.contentLength };
   });
 
+  const latestJump = useRef(0);
   const jumpToNewest = useCallback(
     (addedAnswer?: MessageRow) => {
+      const jump = ++latestJump.current;
       // On a phone the list aims only once, and no further than the phone has drawn. By the second frame that includes
       // what was rendered just now.
       function pursue(target?: MessageRow, aimedAt?: number) {
+        // Two jumps with different targets, as after a switch of versions, would take the list to and fro.
+        if (jump !== latestJump.current) return;
         const { answer, place } = aimAtNewest(target);
         if (place !== aimedAt) onNextFrame(() => onNextFrame(() => pursue(answer, place)));
       }
       pursue(addedAnswer);
     },
     [aimAtNewest],
+  );
+
+  // The answer was aimed at in a lower list.
+  useEffect(
+    () =>
+      answerRoom.subscribe((_room, roomBefore) => {
+        if (hasSpaceUnderAnswer(roomBefore) && !isFarFromEnd.current) jumpToNewest();
+      }),
+    [answerRoom, hasSpaceUnderAnswer, jumpToNewest],
   );
 
   /** What stands below the messages says what goes on, and has its height only now. */
@@ -119,6 +133,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
         else void list.current?.scrollToEnd({ animated: true });
       },
       followToEnd() {
+        if (hasSpaceUnderAnswer()) return;
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current?.getState() ?? {};
         if (!shouldShowScrollToBottom(scrollLength ?? 0, contentLength ?? 0, scroll ?? 0)) glideToEnd(list.current);
@@ -126,7 +141,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [jumpToNewest, isStreaming],
+    [jumpToNewest, isStreaming, hasSpaceUnderAnswer],
   );
 
   const onReady = useCallback(() => {
@@ -148,5 +163,5 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     onMetricsChange,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };
-  return { listProps, getHeight, isPlaced, isEndOutOfView, prepareReveal };
+  return { listProps, answerRoom, isPlaced, isEndOutOfView, prepareReveal };
 }

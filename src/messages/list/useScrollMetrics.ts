@@ -1,7 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { useCallback, useEffect, useRef, type RefObject } from 'react';
+import { useCallback, useEffect, useLayoutEffect, useRef, useState, type RefObject } from 'react';
 import type { LayoutChangeEvent, NativeScrollEvent, NativeSyntheticEvent } from 'react-native';
-import { shouldShowScrollToBottom, type ScrollMetrics } from '@/core/message-list/scrollRules';
+import { createStore } from 'zustand';
+import { getAnswerRoom, shouldShowScrollToBottom, type ScrollMetrics } from '@/core/message-list/scrollRules';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
 import { useKeptReadingPlace } from './useKeptReadingPlace';
 
@@ -17,6 +18,20 @@ export function useScrollMetrics(
   const isPlaced = useRef(false);
 
   const { notePlace, noteWidth, keepEndInView } = useKeptReadingPlace(list);
+
+  // The space that is reserved for the newest answer. It grows with the list, since the keyboard or a high composer may
+  // still be going when the answer begins.
+  const [answerRoom] = useState(() => createStore(() => 0));
+  useLayoutEffect(() => {
+    if (isStreaming) answerRoom.setState(getAnswerRoom(metrics.current.layoutHeight));
+  }, [isStreaming, answerRoom]);
+  const hasSpaceUnderAnswer = useCallback(
+    (room = answerRoom.getState()) => {
+      const { data = [], sizeAtIndex } = list.current?.getState() ?? {};
+      return room > 0 && Math.abs((sizeAtIndex?.(data.length - 1) ?? 0) - room) < 1;
+    },
+    [list, answerRoom],
+  );
 
   const update = useCallback(
     (change: Partial<ScrollMetrics> = {}) => {
@@ -54,18 +69,21 @@ export function useScrollMetrics(
   const onScroll = useCallback(
     ({ nativeEvent: { layoutMeasurement, contentSize, contentOffset } }: NativeSyntheticEvent<NativeScrollEvent>) => {
       notePlace({ offset: contentOffset.y, ...layoutMeasurement });
-      update({ layoutHeight: layoutMeasurement.height, contentHeight: contentSize.height, offsetY: contentOffset.y });
+      // Its height may be older than that of the last layout.
+      update({ contentHeight: contentSize.height, offsetY: contentOffset.y });
     },
     [update, notePlace],
   );
   const onLayout = useCallback(
     ({ nativeEvent: { layout } }: LayoutChangeEvent) => {
-      if (!isStreaming && layout.height > 0 && layout.height < metrics.current.layoutHeight)
-        keepEndInView(layout.height);
+      const { layoutHeight, offsetY } = metrics.current;
+      const isLower = layout.height > 0 && layout.height < layoutHeight;
+      const endOffset = isLower ? keepEndInView(layout.height, hasSpaceUnderAnswer()) : undefined;
       noteWidth(layout.width);
-      update({ layoutHeight: layout.height });
+      update({ layoutHeight: layout.height, offsetY: endOffset ?? offsetY });
+      if (isStreaming) answerRoom.setState((room) => Math.max(room, getAnswerRoom(layout.height)));
     },
-    [update, noteWidth, keepEndInView, isStreaming],
+    [update, noteWidth, keepEndInView, hasSpaceUnderAnswer, isStreaming, answerRoom],
   );
   const onPlaced = useCallback(() => {
     isPlaced.current = true;
@@ -74,5 +92,5 @@ export function useScrollMetrics(
 
   const getHeight = useCallback(() => metrics.current.layoutHeight, []);
 
-  return { update, onScroll, onLayout, onPlaced, getHeight };
+  return { update, onScroll, onLayout, onPlaced, getHeight, answerRoom, hasSpaceUnderAnswer };
 }

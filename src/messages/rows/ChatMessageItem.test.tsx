@@ -19,6 +19,8 @@ const answer = (content: string, fields: Partial<ChatMessage> = {}): ChatMessage
   ...fields,
 });
 
+const answerRoom = createStore(() => 300);
+
 /** Returns the indices of the rows that have been rendered, in order. */
 function show(messages: ChatMessage[], given: Partial<RowSettings> = {}): string[] {
   const settings: RowSettings = { catalog: [], chatView: 'basic', isStreaming: false, ...given };
@@ -27,7 +29,7 @@ function show(messages: ChatMessage[], given: Partial<RowSettings> = {}): string
     <RowSettingsContext value={settings}>
       {buildMessageRows({ messages, isStreaming: settings.isStreaming }).map((row) => (
         <Profiler key={row.key} id={String(row.index)} onRender={(id) => drawn.push(id)}>
-          <ChatMessageItem row={row} getListHeight={() => 600} />
+          <ChatMessageItem row={row} answerRoom={answerRoom} />
         </Profiler>
       ))}
     </RowSettingsContext>,

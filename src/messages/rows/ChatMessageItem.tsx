@@ -1,21 +1,23 @@
 import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useStore, type StoreApi } from 'zustand';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
-import { getAnswerRoom, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
+import { MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 import { AssistantRow } from './AssistantRow';
 import { UserRow } from './UserRow';
 
-type Props = { row: MessageRow; getListHeight: () => number };
+type Props = { row: MessageRow; answerRoom: StoreApi<number> };
 
-export const ChatMessageItem = memo(function ChatMessageItem({ row, getListHeight }: Props) {
+export const ChatMessageItem = memo(function ChatMessageItem({ row, answerRoom }: Props) {
   // The reserved space stays until another row follows. Dropping it at the end would make a short answer jump.
-  const [room, setRoom] = useState<number>();
-  if (row.isStreaming && room === undefined) setRoom(getAnswerRoom(getListHeight()));
+  const [hasStreamed, setHasStreamed] = useState(false);
+  if (row.isStreaming && !hasStreamed) setHasStreamed(true);
+  const minHeight = useStore(answerRoom, (room) => (hasStreamed && row.isLast ? room : undefined));
 
   const Row = row.message.role === 'user' ? UserRow : AssistantRow;
   return (
-    <View style={[styles.item, row.isLast && { minHeight: room }]}>
+    <View style={[styles.item, { minHeight }]}>
       <Row row={row} />
     </View>
   );
