@@ -44,10 +44,14 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
 
 async function switchBranch(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
   const sessionEnded = sessionSignal();
+  const turnBefore = entryOf(conversationId)?.turn;
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   setScreenState({ branchSwitchError: null });
   try {
-    await queueDialogWrite(conversationId, () => storeChoice(conversationId, ownerNodeId, change));
+    await queueDialogWrite(conversationId, async () => {
+      // A message that was sent meanwhile, and its answer, would leave the screen.
+      if (entryOf(conversationId)?.turn === turnBefore) await storeChoice(conversationId, ownerNodeId, change);
+    });
   } catch (error) {
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });

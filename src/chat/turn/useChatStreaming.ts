@@ -179,8 +179,9 @@ async function cancelOnServer(turn: FollowedTurn): Promise<boolean> {
   const mayHaveOvertakenRequest = turn.isRequestUnderWay;
 
   let [cancelled, { taken }] = await Promise.all([cancel(), turn.acceptance]);
-  // The first cancel found nothing because the server didn't know the turn yet.
-  if (!cancelled && taken && mayHaveOvertakenRequest) cancelled = await cancel();
+  // The first cancel found nothing because the server didn't know the turn yet. A second one must not hit a newer turn.
+  const hasNewerTurn = current?.conversationId === turn.conversationId;
+  if (!cancelled && taken && mayHaveOvertakenRequest && !hasNewerTurn) cancelled = await cancel();
   if (!cancelled || sessionEnded.aborted) return false;
   turn.callbacks.onCancelled?.();
   return true;
