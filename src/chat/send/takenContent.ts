@@ -1,4 +1,5 @@
 /** The privacy check and a round trip come between the tap and the message going out, and the user may type on. */
+import { Platform } from 'react-native';
 import { setUnsentAside } from '@/chat/outbox/outbox';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState, setScreenState } from '@/chat/state/screenState';
@@ -28,14 +29,35 @@ export function takeComposerContent(conversationId: string | null) {
   };
 }
 
+/** How late a phone may tell of a key. A browser tells at once. */
+const KEY_LAG_MS = Platform.OS === 'web' ? 0 : 500;
+let justSent = { text: '', draft: '', until: 0 };
+
+const withoutJustSent = (text: string) => joinDraftTexts(justSent.draft, withoutSentText(text, justSent.text));
+
+/**
+ * A phone's field takes no text from the app while a key is on its way there. It then tells of that key together with the
+ * message that has just gone out, and so of more than one new letter.
+ */
+export function withoutLateMessage(typed: string): string {
+  const { text, until } = justSent;
+  const shown = composerText();
+  const isKey = typed.length <= shown.length + 1 && typed.startsWith(shown.slice(0, -1));
+  if (isKey || performance.now() >= until || !typed.startsWith(text)) return typed;
+  // Whoever types on without a pause keeps the field from taking the app's text.
+  justSent.until = performance.now() + KEY_LAG_MS;
+  return withoutJustSent(typed);
+}
+
 function takeOutOfOpenComposer(taken: TakenContent): void {
   const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
-  const rest = withoutSentText(composerText(), taken.text);
+  const draft = endsEdit ? (taken.editTarget?.textBefore ?? '') : '';
+  justSent = { text: taken.text, draft, until: performance.now() + KEY_LAG_MS };
   if (endsEdit) setScreenState({ editTarget: null });
   // The user has left the chat since the tap, and come back.
   const visit = currentVisit();
   if (visit?.leftEdit?.text.trim() === taken.text) visit.leftEdit = undefined;
-  changeComposerText(endsEdit ? joinDraftTexts(taken.editTarget?.textBefore ?? '', rest) : rest);
+  changeComposerText(withoutJustSent(composerText()));
   saveComposerText();
   // They are attached anew when the chat is opened again, under other ids.
   const sentFiles = taken.fileContents.map(fileContentName);
