@@ -38,8 +38,9 @@ const config: ExpoConfig = {
   android: {
     package: 'app.brimora',
     versionCode: buildNumber ? Number(buildNumber) : undefined,
-    // The template asks for it, for the development menu's overlay.
-    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW'],
+    // The template asks for the first, for the development menu's overlay. With the other, expo-audio would switch the
+    // speakerphone on, and send TalkBack from Bluetooth headphones to the loudspeaker.
+    blockedPermissions: ['android.permission.SYSTEM_ALERT_WINDOW', 'android.permission.MODIFY_AUDIO_SETTINGS'],
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#5D5FEF' },
   },
   web: { bundler: 'metro', output: 'single' },

@@ -16,7 +16,8 @@ const CLIENT_IMPORTS = [
 
 /**
  * All requests share a connection that may have died while the phone slept. Without the pings they would hang. A ping
- * waits behind an upload's data: if one were due every 10 seconds, no large file would get through a slow line.
+ * waits behind what the phone has buffered of an upload. Megabytes of that would make a slow line pass for a dead one, and
+ * the upload would fail at each try. Behind the small buffer, a ping gets through in time at 10 kB a second.
  * React Native's own client would wait for minutes at an address of the portal that doesn't answer before it tries the
  * next one. It would also keep the portal's answers on the disk, past a sign-out. This one has no cache.
  *
@@ -45,6 +46,7 @@ const CLIENT = `
           val connection = chain.connection()!!
           val mayRepeat = request.body == null ||
             connection.protocol() == Protocol.HTTP_1_1 && isClosed(connection.socket())
+          runCatching { connection.socket().sendBufferSize = 128 * 1024 }
           try {
             chain.proceed(request)
           } catch (error: IOException) {
