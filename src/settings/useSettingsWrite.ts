@@ -18,6 +18,8 @@ export function useSettingsWrite() {
   const query = useSettings();
   const saving = useAction(persist, 'common.mobileSettings.errors.saveFailed', {
     keepsError: true,
+    // The default model can be picked again while the first pick is being saved.
+    overlaps: true,
     whatFailed: 'common.frame.missed.setting',
   });
   const savingPatch = saving.busyWith?.patch;

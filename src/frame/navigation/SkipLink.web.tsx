@@ -11,10 +11,10 @@ import { AppText } from '@/ui/text/AppText';
 export const SKIP_LINK_ID = 'skip-link';
 
 /** The composer where the shown section has one, else its first control. */
-export function focusContent(): void {
+export function focusContent(options?: FocusOptions): void {
   const scenes = [...document.querySelectorAll('main')].filter((scene) => !scene.closest('[aria-hidden="true"]'));
   const stops = scenes.flatMap(tabStopsIn);
-  (stops.find((stop) => stop instanceof HTMLTextAreaElement) ?? stops[0])?.focus();
+  (stops.find((stop) => stop instanceof HTMLTextAreaElement) ?? stops[0])?.focus(options);
 }
 
 /** The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus. */
@@ -26,7 +26,7 @@ export function SkipLink() {
     <Pressable
       id={SKIP_LINK_ID}
       role="button"
-      onPress={focusContent}
+      onPress={() => focusContent()}
       onFocus={() => setFocused(true)}
       onBlur={() => setFocused(false)}
       style={[styles.link, { backgroundColor: colors.card }, !isFocused && styles.hidden]}

@@ -32,7 +32,7 @@ export function keepFocusOnPage(): () => void {
     for (const place of surroundings) {
       const stop = tabStopsIn(place).find((candidate) => !candidate.closest('[inert], [aria-hidden="true"]'));
       // After a sign-in the nearest control is the skip link, which would pop up over the logo unasked.
-      if (stop?.id === SKIP_LINK_ID) return focusContent();
+      if (stop?.id === SKIP_LINK_ID) return focusContent({ preventScroll: true });
       if (stop) return stop.focus({ preventScroll: true });
     }
   }

@@ -12,6 +12,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { LabelledIcon } from '@/ui/artwork/LabelledIcon';
 import { DialogCard } from '@/ui/feedback/DialogCard';
 import { InlineError } from '@/ui/feedback/InlineError';
+import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { IconCheck } from '@/ui/icons';
 import { CenteredModal } from '@/ui/sheets/CenteredModal';
 import { useAction } from '@/ui/useAction';
@@ -43,6 +44,7 @@ function CollectionChoice({ type, mediaId }: Item) {
   const cache = useQueryClient();
   const list = useQuery(collectionListQuery(type));
   const [addedTo, setAddedTo] = useState<string>();
+  const mayCreate = useShownTogether(true, !list.isPending);
 
   async function add(id: string): Promise<void> {
     const kind = collectionKindOf(type);
@@ -77,7 +79,7 @@ function CollectionChoice({ type, mediaId }: Item) {
         />
       </ScrollView>
       <InlineError message={adding.error} />
-      <CreateCollectionRow type={type} onCreated={addToNew} />
+      {mayCreate && <CreateCollectionRow type={type} onCreated={addToNew} />}
     </>
   );
 }

@@ -45,7 +45,8 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
     }
     if (!conversation?.id) throw new Error(t('common.chat.flagMessage.submitFailed'));
     await createSupportTicket(buildComplaintTicket({ reason, description, conversation, message, messageIndex }, t));
-    onFiled();
+    // The form may have been closed since, and another report be open in its place.
+    if (field.current) onFiled();
   }
 
   const filing = useAction(file, 'common.chat.flagMessage.submitFailed');

@@ -1,4 +1,3 @@
-import { isVerifiedEmptyNewConversationForMobileList } from '@/core/conversations/list/visibility';
 import { isPlaceholderNewConversationTitle } from '@/core/conversations/titles/placeholderTitles';
 import type { Conversation } from '@/core/conversations/types';
 import { messageHasText } from '@/core/messages/messageText';
@@ -19,8 +18,8 @@ function isPlaceholderRow(conversation: Partial<Conversation>): boolean {
 }
 
 /** An empty row with a placeholder's title, which no save has confirmed. */
-export function isStale404ConversationStub(conversation: Partial<Conversation>): boolean {
-  return conversation.saved !== true && isVerifiedEmptyNewConversationForMobileList(conversation);
+export function isStale404ConversationStub({ saved, title, messages }: Partial<Conversation>): boolean {
+  return saved !== true && isPlaceholderNewConversationTitle(title) && !messages?.length;
 }
 
 /** Not an empty new chat, although its title still says so. */
