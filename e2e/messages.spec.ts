@@ -90,7 +90,9 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   });
   expect(await copy('Go:', 'early')).toMatchObject({ plain: 'Go:\n◦ early' });
   expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });
-  expect(await copy('Hello', 'Go:')).toMatchObject({ plain: expect.stringMatching(/^Hello\n+1. Pack light\n2. Go:$/) });
+  expect(await copy('Hello', 'Go:')).toMatchObject({
+    plain: expect.stringMatching(/^Hello\n+What do I need\?\n+1. Pack light\n2. Go:$/),
+  });
 
   // As Firefox selects them while Ctrl is held.
   await page.evaluate(() => {

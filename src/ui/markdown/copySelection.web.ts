@@ -9,8 +9,21 @@ export const MARKER_PROPS = { 'data-marker': '' };
 
 const KEPT_ATTRIBUTES = ['href', 'dir', 'value', 'data-marker'];
 const CONTROLS = 'button, [role=button], svg, input, textarea';
+/** A question's text is the only name of the button that opens its menu. */
+const QUESTION = '[aria-haspopup=menu]:not([aria-label])';
 
 const elementOf = (node: Node) => (node instanceof Element ? node : node.parentElement);
+
+/** Three clicks select a paragraph up to the start of the next one, which would come along as an empty item or cell. */
+function withoutNextStart(range: Range): Range {
+  const texts = document.createTreeWalker(range.commonAncestorContainer, NodeFilter.SHOW_TEXT);
+  texts.currentNode = range.endContainer;
+  const last = range.endOffset === 0 && texts.previousNode();
+  if (!last || !range.intersectsNode(last)) return range;
+  const narrower = range.cloneRange();
+  narrower.setEndAfter(last);
+  return narrower;
+}
 
 /** Several items are selected from the first one's text on, since its bullet or number is easily missed. */
 function withFirstMarker(range: Range): Range {
@@ -37,7 +50,8 @@ function withListOrTable(range: Range): Node {
 function plainElements(range: Range): HTMLElement {
   const elements = document.createElement('div');
   elements.append(withListOrTable(withFirstMarker(range)));
-  for (const control of elements.querySelectorAll(CONTROLS)) control.remove();
+  for (const control of elements.querySelectorAll(CONTROLS))
+    control.replaceWith(...(control.matches(QUESTION) ? control.childNodes : []));
   for (const group of elements.querySelectorAll(':is(ul, ol) > div')) group.replaceWith(...group.childNodes);
   for (const element of elements.querySelectorAll('*')) {
     for (const name of element.getAttributeNames()) if (!KEPT_ATTRIBUTES.includes(name)) element.removeAttribute(name);
@@ -83,7 +97,7 @@ document.addEventListener('copy', (event) => {
   const ranges = selectedRanges();
   const answers = [...document.querySelectorAll('[data-answer]')];
   if (!answers.some((answer) => ranges.some((range) => range.intersectsNode(answer)))) return;
-  const pieces = ranges.map(plainElements);
+  const pieces = ranges.map((range) => plainElements(withoutNextStart(range)));
   event.clipboardData.setData('text/html', pieces.map(toHtml).join(''));
   event.clipboardData.setData('text/plain', pieces.map(toText).join('\n'));
   event.preventDefault();
