@@ -185,3 +185,14 @@ test('a finger shuts the drawer, and pulls a sheet away by its header', async ({
   await swipe(page, { x: x + 40, y: y + 10 }, { x: x + 40, y: y + 250 });
   await sheetsGone(page);
 });
+
+test('a second tap is heard when the first came too soon after the sidebar', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  const { x, y } = (await button(page, 'Open chat settings').boundingBox())!;
+  await openSidebar(page);
+  await page.touchscreen.tap(380, 400);
+  await page.touchscreen.tap(x + 10, y + 10);
+  await page.waitForTimeout(450);
+  await page.touchscreen.tap(x + 10, y + 10);
+  await expect(page.getByRole('heading', { name: 'Add to Chat' })).toBeVisible();
+});

@@ -68,8 +68,8 @@ test('taps are heard again soon after the drawer has closed, also when the clock
   render(<Controls names={['Send']} />);
   passUntil(0);
   ignoreTapsBriefly();
-  tapAt(300, 'Send');
+  tapAt(200, 'Send');
   vi.setSystemTime(Date.now() - 3_600_000);
-  tapAt(1000, 'Send');
+  tapAt(700, 'Send');
   expect(presses).toEqual(['Send']);
 });

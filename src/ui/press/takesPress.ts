@@ -9,13 +9,16 @@
  * no tap either, which was meant for what was there before.
  *
  * A refused tap belongs to the first one, too: whoever goes on tapping presses nothing more until there is a pause, or
- * "Generate" would be paid for again and a question answered unread. Only what `stops` something is heard all the same.
+ * "Generate" would be paid for again and a question answered unread. Only what `stops` something is heard all the same,
+ * and so is a new try after a way back, where nothing is at stake.
  *
  * The presses of screen readers and scripts always count. Those of keys are told apart in `keyPresses.web.ts`.
  */
 import { readTap, type PressEvent, type Tap } from './readTap';
 
 const SECOND_TAP_MS = 600;
+/** For so long after a tap beside the drawer has closed it, another one may belong to that. */
+const CLOSING_MS = 300;
 /** For so long, somebody who sees nothing happen may tap again. */
 const IMPATIENCE_MS = 3000;
 /** Whoever still taps when "Stop" has been there for so long means it. A third tap on "Send" comes sooner. */
@@ -42,7 +45,7 @@ let ignoredUntil = 0;
 
 /** Call it when a control that isn't the kit's has closed something: its second tap would press what was under that. */
 export function ignoreTapsBriefly(): void {
-  ignoredUntil = performance.now() + SECOND_TAP_MS;
+  ignoredUntil = performance.now() + CLOSING_MS;
 }
 
 const hasChangedWithin = (ms: number, { changedAt = -Infinity }: Target) => performance.now() - changedAt < ms;
@@ -62,8 +65,12 @@ export function takesPress(event: PressEvent, target: Target = {}): boolean {
   if (!tap) return true;
   const first = last;
   if (first && first.event === event.nativeEvent) return first.isTaken;
-  const isIgnored = tap.isDoubleClick === undefined && performance.now() < ignoredUntil;
-  const isTaken = !isIgnored && (!first || !isSecondTap(tap, first, target));
+  if (tap.isDoubleClick === undefined && performance.now() < ignoredUntil) {
+    ignoreTapsBriefly();
+    return false;
+  }
+  const isTaken = !first || !isSecondTap(tap, first, target);
+  if (!isTaken && first?.repeats === 'back') return false;
   last = { ...tap, event: event.nativeEvent, handledAt: performance.now(), repeats: target.repeats ?? false, isTaken };
   return isTaken;
 }
