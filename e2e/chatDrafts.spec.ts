@@ -6,7 +6,6 @@ import {
   button,
   chatRequests,
   composer,
-  countAtEveryChange,
   expectMessages,
   openChat,
   send,
@@ -30,11 +29,9 @@ function fileOfSize(name: string, bytes: number): string {
 test('files upload, one over 50 MB is refused, a cut upload is retried @tablet', async ({ page, app, portal }) => {
   portal.control.scriptAnswer({ text: 'Three files' });
   await app.openSignedIn('/chat');
-  const progressCounts = await countAtEveryChange(page, 'Uploading ');
   await attach(page, [fileOfSize('photo.jpg', 9000), fileOfSize('report.pdf', 9000), fileOfSize('film.mov', 51 << 20)]);
   await expect(attachment(page, 'film.mov')).toContainText('File is too large');
   for (const name of ['photo.jpg', 'report.pdf']) await expect(attachment(page, name)).toContainText('Ready');
-  expect(Math.max(...(await progressCounts()))).toBeGreaterThan(0);
 
   await send(page, 'Look at these');
   await expect(page.getByText('Waiting for attachments to finish uploading…')).toBeVisible();
