@@ -28,7 +28,7 @@ const project = ({ watchPlugins: _watch, passWithNoTests: _pass, maxWorkers: _wo
   moduleNameMapper: { ...preset.moduleNameMapper, '^jspdf$': 'jspdf/dist/jspdf.es.min.js' },
   cacheDirectory: '<rootDir>/.cache/jest',
   transformIgnorePatterns: [
-    '/node_modules/(?!react-native|@react-native|expo|@expo|standard-navigation|@gorhom|@legendapp|jspdf|fast-png|iobuffer)',
+    '/node_modules/(?!react-native|@react-native|expo|@expo|standard-navigation|@gorhom|@legendapp|jspdf|fast-png|iobuffer|markdown-it-cjk|get-east)',
     ...preset.transformIgnorePatterns.slice(1),
   ],
 });

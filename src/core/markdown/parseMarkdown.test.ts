@@ -27,6 +27,7 @@ test.each([
   ['[![badge](https://a.example/b.png)](https://a.example)', [link('https://a.example', 'badge')]],
   ['<img src=x onerror=alert(1)> &amp; \\*', ['<img src=x onerror=alert(1)> & *']],
   ['one\ntwo', ['one', '\n', 'two']],
+  ['是**“重点”**内容', ['是', { kind: 'strong', children: ['“重点”'] }, '内容']],
   ['**a `b`**', [{ kind: 'strong', children: ['a ', { kind: 'code', text: 'b' }] }]],
 ])('the text %j', (text, children) => {
   expect(blocksOf(text)).toEqual([{ kind: 'paragraph', isTight: false, children }]);

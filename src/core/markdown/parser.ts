@@ -1,4 +1,5 @@
 import MarkdownIt, { type StateCore, type Token } from 'markdown-it';
+import asianEmphasis from 'markdown-it-cjk-friendly';
 import { completeGrowingBlocks } from './growingBlocks';
 import { closeGrowingMarks } from './growingMarks';
 
@@ -17,7 +18,8 @@ parser.validateLink = () => true;
 const findsAddress = parser.linkify.test.bind(parser.linkify);
 parser.linkify.test = (text) => /\/\/|@/.test(text) && findsAddress(text);
 
-parser.use(completeGrowingBlocks).use(closeGrowingMarks);
+// "**重要：**请" is bold, though no blank tells which of the two marks closes.
+parser.use(asianEmphasis).use(completeGrowingBlocks).use(closeGrowingMarks);
 parser.core.ruler.at('inline', parseTexts);
 
 /** A table's last row may end in empty cells, and its last cell with a text may be finished. */
