@@ -1,18 +1,19 @@
 /*
  * The last lines of a text that is still being written. The first signs of a block mean something else than the block
- * that they begin: one "-" under a paragraph makes it a heading, and a table is prose until its second line is complete.
+ * that they begin: "* **" is a rule before it is a bold item, and a table is prose until its second line is complete.
  */
-import type { MarkdownIt, StateCore } from 'markdown-it';
+import type { MarkdownIt, StateBlock, StateCore } from 'markdown-it';
 
-/** Invisible, but the signs before it no longer stand alone on their line. */
+/** Invisible, and keeps the line's height. */
 const BLANK = '\u00a0';
-const BEGUN_ITEM = /(?:^|\n)[ \t>]*(?:[-+]|1[.)])[ \t]*$/;
-const BEGUN_NUMBER = /(?:^|\n)[ \t]*\d+\. [^\n]+\n{1,2}[ \t]*\d{1,3}$/;
-const BEGUN_MARKS = /(?:^|\n)[ \t>]*(?:\*{3}|--|={1,2})[ \t]*$|(?:^|\n[ \t]*\n)\*$/;
-const BEGUN_FENCE_END = /(?:^|\n) {0,3}(?:`{1,2}|~{1,2})$/;
+/** The next character tells whether these signs are marks or text. */
+const BEGUN_MARK = /(?:(?<!`)<[/a-z]*|(?<![*_~`\\\]])[*_~`\\\]]+)$/i;
+/** The signs of a block, an item's number, a code block's or a tool's name. */
+const BEGUN_LINE = /^(?:[-+*=#|:>\s]+|[>\s]*(?:\d{1,3}[.)]?\s*|`{3}[^`]*))$/;
+/** The address that a `[label]` stands for, perhaps with its title. */
+const BEGUN_ADDRESS = /^\[[^\]\n]+\]:\s*\S*(?: ".*)?$/;
 
-const TABLE_HEAD = /^\|(?: +[^ |]|[^ |][^|]*\|[^ |])/;
-const DASHES = /^\s*:?-+:?\s*$/;
+const TABLE_HEAD = /^\|(?: *\|)?(?: +[^ |]|[^ |][^|]*\|[^ |])/;
 
 const cellsOf = (row: string) =>
   row
@@ -20,26 +21,23 @@ const cellsOf = (row: string) =>
     .replace(/^\||(?<!\\)\|$/g, '')
     .split(/(?<!\\)\|/);
 
-function completeSigns(text: string): string {
-  if (BEGUN_ITEM.test(text)) return `${text} ${BLANK}`;
-  if (BEGUN_NUMBER.test(text)) return `${text}. ${BLANK}`;
-  return BEGUN_MARKS.test(text) ? text + BLANK : text;
+/** Leaves out the signs at the end. What they begin shows with its first letter, and nothing else before. */
+function withoutBegunSigns(text: string): string {
+  const lineStart = text.lastIndexOf('\n') + 1;
+  const line = text.slice(lineStart).replace(BEGUN_MARK, '').replace(BEGUN_LINE, '');
+  // An answer may be just a number.
+  return text.slice(0, lineStart) + line || (/^\d+/.exec(text)?.[0] ?? BLANK);
 }
 
 /** The text with the whole second line of the table whose head seems to be growing at its end. */
 function completeTableHead(text: string): string | undefined {
-  const lines = text.trimEnd().split('\n');
-  const begun = lines.length > 1 && /^[|:\s-]+$/.test(lines.at(-1)!) ? cellsOf(lines.pop()!) : [];
-  const head = lines.at(-1)!;
-  if (!TABLE_HEAD.test(head)) return undefined;
-  const dashes = cellsOf(head).map((_, column) => (DASHES.test(begun[column] ?? '') ? begun[column] : '---'));
-  return `${lines.join('\n')}\n|${dashes.join('|')}|`;
+  const begun = text.trimEnd();
+  const head = begun.slice(begun.lastIndexOf('\n') + 1);
+  return TABLE_HEAD.test(head) ? `${begun}\n|${'---|'.repeat(cellsOf(head).length)}` : undefined;
 }
 
 function finishLastBlock(state: StateCore): void {
   const { md, env, src, tokens } = state;
-  const last = tokens.findLast(({ nesting }) => nesting >= 0);
-  if (last?.type === 'fence') last.content = last.content.replace(BEGUN_FENCE_END, '');
   const withHead = tokens.at(-1)?.type === 'paragraph_close' ? completeTableHead(src) : undefined;
   if (!withHead) return;
   const withTable: typeof tokens = [];
@@ -48,17 +46,26 @@ function finishLastBlock(state: StateCore): void {
 }
 
 function finishLastLine(state: StateCore): void {
+  state.src = withoutBegunSigns(state.src);
   const end = state.src.slice(state.src.trimEnd().length);
   // After a blank line nothing grows until the next block begins.
   state.env.isGrowing = end.indexOf('\n') === end.lastIndexOf('\n');
-  if (state.env.isGrowing) state.src = completeSigns(state.src);
+}
+
+/** Leaves out a line that may become an address. The parser asks for one only where a paragraph could begin. */
+function skipBegunAddress(state: StateBlock, line: number): boolean {
+  const { src, bMarks, tShift, env } = state;
+  if (!env.isGrowing || !BEGUN_ADDRESS.test(src.slice(bMarks[line]! + tShift[line]!))) return false;
+  state.line = line + 1;
+  return true;
 }
 
 /** Makes the parser read the last lines of a text whose `env` says `isGrowing` as the blocks that they begin. */
-export function completeGrowingBlocks({ core }: MarkdownIt): void {
+export function completeGrowingBlocks({ block, core }: MarkdownIt): void {
   const whenGrowing = (rule: (state: StateCore) => void) => (state: StateCore) => {
     if (state.env.isGrowing && !state.inlineMode) rule(state);
   };
+  block.ruler.before('reference', 'begun_address', skipBegunAddress);
   core.ruler.before('block', 'finish_last_line', whenGrowing(finishLastLine));
   core.ruler.after('block', 'finish_last_block', whenGrowing(finishLastBlock));
 }

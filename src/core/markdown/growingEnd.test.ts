@@ -32,14 +32,13 @@ test.each([
 });
 
 test.each([
-  'one **',
-  'one *',
+  '42',
   '2 * 3',
   '5*3 and 2**4',
-  'snake_case and _',
+  'snake_case and a',
   'It`s ` one',
-  '[1] [one',
-  '[one]',
+  '[1] one',
+  '[Ada]: I do',
   'a < b',
   '|x| is',
   '**one\n\ntwo',
@@ -47,13 +46,30 @@ test.each([
   expect(growing(text)).toEqual(parseMarkdown(text).blocks);
 });
 
+test.each([
+  ['one **', 'one'],
+  ['one \\', 'one'],
+  ['one <br', 'one'],
+  ['one [two]', 'one&#32;'],
+  [`one [${'two '.repeat(10)}`, `one ${'two '.repeat(10)}`],
+  [`one [${'two '.repeat(21)}`, `one [${'two '.repeat(21)}`],
+  ['One\n-', 'One'],
+  ['One\n* **', 'One'],
+  ['One\n\n--', 'One'],
+  ['One\n\n```to', 'One'],
+  ['One [1]\n\n[1]: https://a.exa', 'One [1]'],
+  ['1. one\n   - two\n2', '1. one\n   - two'],
+  ['1. one\n2. **', '1. one'],
+  ['```js\none\n``', '```js\none'],
+])('the signs at the end of %j show only with what they begin', (text, shown) => {
+  expect(growing(text)).toEqual(parseMarkdown(shown).blocks);
+});
+
 const table = (header: string[], ...rows: string[][]) => ({
   kind: 'table',
   header: header.map((cell) => [cell]),
   rows: rows.map((row) => row.map((cell) => (cell ? [cell] : []))),
 });
-const list = (...texts: string[]) => ({ items: texts.map((text) => [{ children: [text] }]) });
-const BLANK = '\u00a0';
 
 test.each([
   ['| City', [table(['City'])]],
@@ -61,12 +77,8 @@ test.each([
   ['| City | Trains |\n|--', [table(['City', 'Trains'])]],
   ['|City|Trains|\n|:-:|', [table(['City', 'Trains'])]],
   ['| City | Trains |\n|---|---|\n| Bonn', [table(['City', 'Trains'], ['Bonn', ''])]],
-  ['One\n-', [{ kind: 'paragraph', children: ['One'] }, list(BLANK)]],
-  ['- one\n  -', [{ items: [[{ children: ['one'] }, list(BLANK)]] }]],
-  ['1. one\n2', [list('one', BLANK)]],
-  ['One\n--', [{ kind: 'paragraph', children: ['One', '\n', `--${BLANK}`] }]],
-  ['*', [{ kind: 'paragraph', children: [`*${BLANK}`] }]],
-  ['```js\none\n``', [{ kind: 'code', text: 'one' }]],
+  ['| | City |', [{ kind: 'table', header: [[], ['City']] }]],
+  ['*', [{ kind: 'paragraph', children: ['\u00a0'] }]],
 ])('the block that begins in %j already looks like one', (text, blocks) => {
   expect(growing(text)).toMatchObject(blocks);
 });
@@ -80,20 +92,17 @@ function textOf(block: MarkdownBlock): string {
       .map((item, index) => `${block.start === null ? '' : block.start + index}${item.map(textOf).join('')}`)
       .join('');
   }
-  return block.kind === 'rule' ? '' : inlineText(block.children);
+  return block.kind === 'rule' ? '―' : inlineText(block.children);
 }
 
-const wordsOf = (blocks: MarkdownBlock[]) =>
-  blocks
-    .map(textOf)
-    .join('')
-    .replace(/[^\p{L}\p{N}]/gu, '');
+const signsOf = (blocks: MarkdownBlock[]) => blocks.map(textOf).join('').replace(/\s/g, '');
+const wordsOf = (blocks: MarkdownBlock[]) => signsOf(blocks).replace(/[^\p{L}\p{N}]/gu, '');
 
 const ANSWER = `## Trains in **Bonn**
 
-There are *two* kinds, see [the **time** table](https://a.example/a_(b) "Times") and \`bonn --all\`:
-- **fast** ones (2 * 3 a day)
-- slow ones
+There are *two* kinds [1], see [the **time** table](https://a.example/a_(b) "Times") and \`<b>\`:
+* **Fast:** 2 * 3 a day
+* slow ones
   - with _bikes_
   - or \`\`a\`b\`\` without
 
@@ -108,22 +117,26 @@ There are *two* kinds, see [the **time** table](https://a.example/a_(b) "Times")
 > ***Mind*** the gap.
 
 \`\`\`ts
-const a = b ** c;
+type A = {
+  [b: string]: C;
+};
 \`\`\`
 
-Done.`;
+---
 
-test('while an answer grows, each word stays once it has appeared, and the blocks before the last are final', () => {
+**重要：**请`;
+
+test('while an answer grows, each sign stays once it has appeared', () => {
   const read = createMarkdownReader();
-  const all = wordsOf(parseMarkdown(ANSWER).blocks);
+  const all = signsOf(parseMarkdown(ANSWER).blocks);
   for (let end = 1; end <= ANSWER.length; end++) {
     const text = ANSWER.slice(0, end);
-    const words = wordsOf(read(text, true));
-    expect(words, text).toBe(all.slice(0, words.length));
+    const signs = signsOf(read(text, true));
+    expect(signs, text).toBe(all.slice(0, signs.length));
   }
 });
 
-test('no sign is lost or added, however the marks are mixed', () => {
+test('no word is changed or added, however the marks are mixed', () => {
   const marks = fc.constantFrom(
     'a',
     'b ',
@@ -146,11 +159,12 @@ test('no sign is lost or added, however the marks are mixed', () => {
   fc.assert(
     fc.property(fc.array(marks, { maxLength: 16, size: 'max' }), (parts) => {
       const text = parts.join('').trimEnd();
-      // Three at the end of a finished text are a rule.
-      fc.pre(!text.endsWith('***'));
       const [shown, plain] = [growing(text), parseMarkdown(text).blocks];
-      expect(wordsOf(shown)).toBe(wordsOf(plain));
-      expect(shown.slice(0, plain.length - 1)).toEqual(plain.slice(0, -1));
+      expect(wordsOf(plain).startsWith(wordsOf(shown))).toBe(true);
+      // A head without its second line may still be no table.
+      fc.pre(shown.at(-1)?.kind !== 'table');
+      const settled = Math.min(shown.length, plain.length) - 1;
+      expect(shown.slice(0, settled)).toEqual(plain.slice(0, settled));
     }),
     { numRuns: 3000 },
   );

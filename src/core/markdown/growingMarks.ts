@@ -9,6 +9,9 @@ import type { MarkdownIt, StateInline } from 'markdown-it';
 const OPEN_CODE = /^(?:`[^`\s]|``+[^`])/;
 /** A link's address up to the end of the text, perhaps with the beginning of a title. */
 const OPEN_ADDRESS = /^\]\(\s*<?([^\s<>]*)(?:\s+(?:["'(][^]*)?)?$/;
+/** A bracket shows once it's clear that it begins no link. The words in it wait for that only if they are few. */
+const LONGEST_LABEL = 80;
+const LONGEST_HELD_LABEL = 24;
 const OPEN_AUTOLINK = /^<([a-z][a-z\d+.-]*:[^\s<>]*)$/i;
 
 /** False within a link's label, which ends before the text does. */
@@ -24,10 +27,7 @@ function openCode(state: StateInline, isSilent: boolean): boolean {
   const [marks = ''] = /^`+/.exec(rest) ?? [];
   const text = rest.slice(marks.length);
   if (!OPEN_CODE.test(rest) || new RegExp(`(?<!\`)${marks}(?!\`)`).test(text)) return false;
-  // Fewer backticks at the very end are the beginning of the closing ones.
-  const [closing = ''] = /(?<!`)`*$/.exec(text) ?? [];
-  const code = closing.length < marks.length ? text.slice(0, text.length - closing.length) : text;
-  state.push('code_inline', 'code', 0).content = code.trimStart();
+  state.push('code_inline', 'code', 0).content = text.trimStart();
   state.pos = state.posMax;
   return true;
 }
@@ -55,7 +55,12 @@ function openLink(state: StateInline, isSilent: boolean): boolean {
   const bracket = src.startsWith('![', pos) ? pos + 1 : pos;
   const labelEnd = src.charAt(bracket) === '[' ? state.md.helpers.parseLinkLabel(state, bracket, true) : -1;
   const address = labelEnd < 0 ? undefined : OPEN_ADDRESS.exec(src.slice(labelEnd))?.[1];
-  if (address === undefined) return false;
+  if (address === undefined) {
+    const length = posMax - bracket;
+    if (labelEnd >= 0 || src.charAt(bracket) !== '[' || length > LONGEST_LABEL) return false;
+    state.pos = length > LONGEST_HELD_LABEL ? bracket + 1 : posMax;
+    return true;
+  }
   pushLink(state, address, bracket + 1, labelEnd);
   return true;
 }

@@ -54,6 +54,9 @@ test('a streaming answer thinks until it has words, and no other row draws again
   expect(screen.getAllByRole('article').map((row) => row.textContent)).toEqual(['Earlier', 'Why?', 'ThoughtBecause']);
   expect(drawn).toEqual(['2']);
   expect(screen.getAllByRole('button', { name: 'Copy' })).toHaveLength(1);
+
+  act(() => live.setState('Three [1]\n\n```tool\ntool_name: websearch\n'));
+  expect(screen.getByText('Three [1]')).toBeTruthy();
 });
 
 test('stored mentions that are no record or have no title are left out', () => {
