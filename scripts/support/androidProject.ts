@@ -8,6 +8,7 @@ const CLIENT_IMPORTS = [
   'java.net.Socket',
   'java.net.SocketTimeoutException',
   'java.util.concurrent.TimeUnit',
+  'okhttp3.Dispatcher',
   'okhttp3.Protocol',
   'okhttp3.internal.http2.ConnectionShutdownException',
   'okhttp3.internal.http2.ErrorCode',
@@ -20,6 +21,9 @@ const CLIENT_IMPORTS = [
  * the upload would fail at each try. Behind the small buffer, a ping gets through in time at 10 kB a second.
  * React Native's own client would wait for minutes at an address of the portal that doesn't answer before it tries the
  * next one. It would also keep the portal's answers on the disk, past a sign-out. This one has no cache.
+ *
+ * By itself the client sends a host five requests at a time. Of ten photos, five would hold up everything else for as
+ * long as they take, and what isn't answered in 30 s fails.
  *
  * Where a connection breaks, the client sends its requests again by itself, also those that the portal has already: a
  * message would be asked twice, and a run paid twice. A `ProtocolException` keeps it from that. Over HTTP/2, a server
@@ -41,6 +45,7 @@ const CLIENT = `
       OkHttpClientProvider.createClientBuilder()
         .connectTimeout(10, TimeUnit.SECONDS)
         .pingInterval(30, TimeUnit.SECONDS)
+        .dispatcher(Dispatcher().apply { maxRequestsPerHost = maxRequests })
         .addNetworkInterceptor { chain ->
           val request = chain.request()
           val connection = chain.connection()!!
