@@ -28,7 +28,10 @@ async function readAgain(query: Query, signal: AbortSignal): Promise<void> {
   const { queryKey, meta, options } = query;
   if (typeof options.queryFn !== 'function') return;
   const data = await options.queryFn({ client: queryClient, queryKey, meta, signal });
-  if (!signal.aborted && isMissing(query)) await query.fetch(undefined, { initialPromise: Promise.resolve(data) });
+  if (signal.aborted || !query.isActive() || query.state.data !== undefined) return;
+  // The first answer clears the offline banner, which has all of this read once more. Nobody should wait for that.
+  void query.cancel({ silent: true });
+  await query.fetch(undefined, { initialPromise: Promise.resolve(data) });
 }
 
 async function repeatUntilRead(): Promise<void> {
