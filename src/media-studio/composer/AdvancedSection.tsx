@@ -7,10 +7,16 @@ import { IconChevronDown, IconChevronRight } from '@/ui/icons';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
-export function AdvancedSection({ children }: { children: ReactNode }) {
+type Props = {
+  /** It then starts open: a run is paid for, and must not take what nobody sees, like the frame of an earlier video. */
+  isInUse: boolean;
+  children: ReactNode;
+};
+
+export function AdvancedSection({ isInUse, children }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const [isOpen, setOpen] = useState(false);
+  const [isOpen, setOpen] = useState(isInUse);
   const Chevron = isOpen ? IconChevronDown : IconChevronRight;
   return (
     <>

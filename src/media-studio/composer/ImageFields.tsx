@@ -68,7 +68,7 @@ export function ImageFields({ form, setForm, edit, providers }: Props) {
         />
       )}
       {(offer.supportsNegativePrompt || offer.supportsSeed) && (
-        <AdvancedSection>
+        <AdvancedSection isInUse={form.negativePrompt !== '' || form.seed !== undefined}>
           {offer.supportsNegativePrompt && (
             <TextField
               label={t('common.mediaStudio.fields.negativePrompt')}

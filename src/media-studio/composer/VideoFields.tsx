@@ -65,7 +65,7 @@ export function VideoFields({ form, setForm, edit, startFrame, endFrame }: Props
         onSelect={(qualityMode) => edit({ qualityMode })}
       />
       {(soundSupport !== 'none' || frameImages !== 'none') && (
-        <AdvancedSection>
+        <AdvancedSection isInUse={form.sound || Boolean(form.startImageUrl ?? form.endImageUrl)}>
           {soundSupport !== 'none' && (
             <StudioToggleRow
               label={t('common.mediaStudio.fields.sound')}
