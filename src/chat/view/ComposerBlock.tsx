@@ -27,6 +27,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   const uploads = useComposerUploads();
   const mentions = useComposerMentions();
   const autoDetectedPluginIds = useScreenState((state) => state.autoDetectedPluginIds);
+  const isEditing = useScreenState((state) => state.editTarget !== null);
   const isSheetOpen = useScreenState((state) => state.sheet !== null) || chat.sendFlow?.preview !== undefined;
   const composer = useRef<ChatComposerHandle>(null);
   const chips = useRef<AttachmentChipsHandle>(null);
@@ -49,7 +50,8 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   return (
     <View {...keepTypingProps} style={[styles.block, isSheetOpen && styles.untouchable]}>
       <View style={styles.lines}>
-        <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />
+        {/* An edited message carries no mentions: these wait for the text that comes back after it. */}
+        {!isEditing && <MentionChipsRow mentions={mentions.mentions} onRemove={mentions.handleRemoveMention} />}
         <AttachmentChips
           ref={chips}
           attachments={uploads.attachments}
