@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useMemo } from 'react';
+import { useEffect, useMemo, useState, type ComponentProps } from 'react';
 import { StyleSheet } from 'react-native';
 import { modelsQuery } from '@/api/sharedQueries';
-import { buildModelPickerSections } from '@/core/models/modelPicker';
+import { buildModelPickerSections, type ModelPickerSection } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
@@ -34,6 +34,31 @@ function ModelsStatus() {
   // The screen under the sheet reads the models; this only watches.
   const query = useQuery({ ...modelsQuery, enabled: false });
   return <CatalogStatus query={query} failedText={t('common.chat.turn.modelsFailed')} />;
+}
+
+type SectionsProps = Omit<ComponentProps<typeof ModelPickerSectionBlock>, 'section'> & {
+  sections: ModelPickerSection[];
+};
+
+/**
+ * A phone takes a second to build 200 rows. The sheet opens with those that it has room for, and a tap gets in between the
+ * others. React would begin a deferred value anew with each word of a growing answer.
+ */
+function ModelSections({ sections, ...block }: SectionsProps) {
+  const [count, setCount] = useState(24);
+  const allRows = sections.flatMap(({ rows }) => rows);
+  const hasMore = count < allRows.length;
+  useEffect(() => {
+    if (!hasMore) return undefined;
+    const timer = setTimeout(() => setCount(count * 2), 50);
+    return () => clearTimeout(timer);
+  }, [hasMore, count]);
+
+  const shown = new Set(allRows.slice(0, count));
+  return sections.map((section) => {
+    const rows = section.rows.filter((row) => shown.has(row));
+    return rows.length > 0 && <ModelPickerSectionBlock key={section.key} section={{ ...section, rows }} {...block} />;
+  });
 }
 
 /** Reports the model that was tapped and stores nothing. */
@@ -74,15 +99,12 @@ export function ModelPickerSheet({
       </SheetGrip>
       <SheetBody showsScrollIndicator>
         <ModelsStatus />
-        {sections.map((section) => (
-          <ModelPickerSectionBlock
-            key={section.key}
-            section={section}
-            selectedModelId={selectedModelId}
-            showContextWindow={showContextWindow}
-            onPick={pick}
-          />
-        ))}
+        <ModelSections
+          sections={sections}
+          selectedModelId={selectedModelId}
+          showContextWindow={showContextWindow}
+          onPick={pick}
+        />
       </SheetBody>
     </BottomSheetShell>
   );
