@@ -1,6 +1,7 @@
 import { field } from './support/authScreens.ts';
 import { attach, attachment, button, closeSheet, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
+import { holdRequests } from './support/holdRequests.ts';
 import { imitateIPhone, readSight } from './support/iPhone.ts';
 import { pressNext } from './support/keys.ts';
 import { chatRow, openSidebar } from './support/sidebar.ts';
@@ -91,6 +92,24 @@ test("the chat's last line stays in view while the composer grows and shrinks", 
     await page.keyboard.press(key);
     await expect(end).toBeInViewport({ ratio: 1 });
   }
+});
+
+test('a message leaves the composer without harm to the words that an input method forms', async ({ page, app }) => {
+  await app.openSignedIn('/chat');
+  const release = await holdRequests(page, 'POST', '**/api/orvane/encrypt');
+  const devtools = await page.context().newCDPSession(page);
+  const form = (text: string) =>
+    devtools.send('Input.imeSetComposition', { text, selectionStart: text.length, selectionEnd: text.length });
+  await composer(page).focus();
+  await form('First ');
+  await button(page, 'Send message').click();
+  await form('ne');
+  await expect(composer(page)).toHaveValue('First ne');
+  release();
+  await expect(page.getByRole('article').first()).toContainText('First');
+  await form('next');
+  await devtools.send('Input.insertText', { text: 'next' });
+  await expect(composer(page)).toHaveValue('next');
 });
 
 test('after a press beside the field, typing goes on where the caret was @tablet-only', async ({ page, app }) => {

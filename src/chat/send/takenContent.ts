@@ -11,6 +11,7 @@ import { saveComposerText } from '@/state/drafts/openDraft';
 import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
 import { fileContentName } from '@/core/uploads/fileContent';
+import { betweenWords } from '@/ui/keyboard/betweenWords';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
 
@@ -49,7 +50,7 @@ export function withoutLateMessage(typed: string): string {
   return withoutJustSent(typed);
 }
 
-function takeOutOfOpenComposer(taken: TakenContent): void {
+function takeTextOut(taken: TakenContent): void {
   const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
   const draft = endsEdit ? (taken.editTarget?.textBefore ?? '') : '';
   justSent = { text: taken.text, draft, until: performance.now() + KEY_LAG_MS };
@@ -59,6 +60,10 @@ function takeOutOfOpenComposer(taken: TakenContent): void {
   if (visit?.leftEdit?.text.trim() === taken.text) visit.leftEdit = undefined;
   changeComposerText(withoutJustSent(composerText()));
   saveComposerText();
+}
+
+function takeOutOfOpenComposer(taken: TakenContent): void {
+  betweenWords(() => takeTextOut(taken));
   // They are attached anew when the chat is opened again, under other ids.
   const sentFiles = taken.fileContents.map(fileContentName);
   for (const { id, fileContent } of composerUploads.getAttachments()) {

@@ -75,6 +75,11 @@ export const keepTypingProps = {
   onMouseDown(event: MouseEvent<HTMLElement>) {
     if (!isMouse || !(event.target instanceof Element && event.target.closest('button, [role="button"]'))) return;
     event.preventDefault();
-    event.currentTarget.querySelector('textarea')?.focus({ preventScroll: true });
+    // The full-screen editor has a field of its own, and React hands its presses on to the composer.
+    const field =
+      document.querySelector<HTMLElement>('textarea:focus') ?? event.currentTarget.querySelector('textarea');
+    // An input method would begin the next text with the syllable that it is still forming.
+    field?.blur();
+    field?.focus({ preventScroll: true });
   },
 };

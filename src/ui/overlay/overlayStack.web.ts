@@ -3,6 +3,8 @@
 // focus goes back to where it came from; when that was in an overlay which has gone meanwhile, to where that one came
 // from.
 
+import { isComposing } from '@/ui/keyboard/isComposing.web';
+
 type Overlay = { element: HTMLElement; onEscape: () => void; focusTrail: HTMLElement[] };
 
 const TAB_STOPS = 'a[href], button, input, select, textarea, [tabindex]';
@@ -48,7 +50,7 @@ function swallowKeyRelease(event: KeyboardEvent): void {
 
 function handleKey(event: KeyboardEvent): void {
   const topmost = overlays.at(-1);
-  if (!topmost || event.isComposing) return;
+  if (!topmost || isComposing(event)) return;
   if (event.key === 'Tab') keepTabInside(event, topmost.element);
   if (event.key !== 'Escape') return;
   event.stopPropagation();
