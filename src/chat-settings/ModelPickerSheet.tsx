@@ -40,17 +40,20 @@ type SectionsProps = Omit<ComponentProps<typeof ModelPickerSectionBlock>, 'secti
   sections: ModelPickerSection[];
 };
 
+/** More than an opening sheet has room for. */
+const ROWS_AT_ONCE = 24;
+
 /**
- * A phone takes a second to build 200 rows. The sheet opens with those that it has room for, and a tap gets in between the
- * others. React would begin a deferred value anew with each word of a growing answer.
+ * A phone takes a second to build 200 rows. The sheet opens with the first ones, and a tap gets in between the others. React
+ * would begin a deferred value anew with each word of a growing answer.
  */
 function ModelSections({ sections, ...block }: SectionsProps) {
-  const [count, setCount] = useState(24);
+  const [count, setCount] = useState(ROWS_AT_ONCE);
   const allRows = sections.flatMap(({ rows }) => rows);
   const hasMore = count < allRows.length;
   useEffect(() => {
     if (!hasMore) return undefined;
-    const timer = setTimeout(() => setCount(count * 2), 50);
+    const timer = setTimeout(() => setCount(count + ROWS_AT_ONCE), 20);
     return () => clearTimeout(timer);
   }, [hasMore, count]);
 

@@ -1,4 +1,4 @@
-import { useId } from 'react';
+import { memo, useId } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
@@ -19,10 +19,11 @@ type Props = {
   /** The colour of the rail that marks a recommended model. */
   railColor: string;
   showContextWindow: boolean;
-  onPress: () => void;
+  onPick: (modelId: string) => void;
 };
 
-export function ModelPickerRow({ row, selected, railColor, showContextWindow, onPress }: Props) {
+export const ModelPickerRow = memo(function ModelPickerRow(props: Props) {
+  const { row, selected, railColor, showContextWindow, onPick } = props;
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { hovered, ...hoverHandlers } = useHoverable();
@@ -44,7 +45,7 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
       accessibilityState={{ selected }}
       aria-current={selected}
       {...hoverHandlers}
-      onPress={onPress}
+      onPress={() => onPick(model.id)}
       style={({ pressed }) => [
         styles.row,
         (hovered || pressed) && styles.touched,
@@ -84,7 +85,7 @@ export function ModelPickerRow({ row, selected, railColor, showContextWindow, on
       </View>
     </Pressable>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {

@@ -44,7 +44,7 @@ export function ModelPickerSectionBlock({ section, selectedModelId, showContextW
           selected={row.model.id === selectedModelId}
           railColor={railColor}
           showContextWindow={showContextWindow}
-          onPress={() => onPick(row.model.id)}
+          onPick={onPick}
         />
       ))}
     </View>
