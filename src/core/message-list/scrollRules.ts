@@ -9,8 +9,6 @@ export const SCROLL_TO_BOTTOM_CONTENT_GAP = 8;
 export const MESSAGE_LIST_BOTTOM_PADDING = 20;
 export const MESSAGE_ROW_GAP = 10;
 
-export type ScrollMetrics = { layoutHeight: number; contentHeight: number; offsetY: number };
-
 export function shouldShowScrollToBottom(layoutHeight: number, contentHeight: number, offsetY: number): boolean {
   if (layoutHeight <= 0) return false;
   const overflows = contentHeight > layoutHeight + SCROLL_MIN_OVERFLOW;
@@ -50,7 +48,10 @@ export function beginsInPlace(rows: readonly MessageRow[], previous: readonly Me
   return row !== undefined && previous[row.index]?.isStreaming === false && rawMessageText(row.message) === '';
 }
 
-/** The space reserved for an answer. The list doesn't follow it, so it would otherwise grow out of sight at once. */
+/**
+ * The least height of the newest answer's row. With it, the list's end shows where that answer begins: halfway down. The
+ * list doesn't follow an answer, which would otherwise grow out of sight at once.
+ */
 export function getAnswerRoom(layoutHeight: number): number {
-  return Math.round(layoutHeight / 2);
+  return layoutHeight / 2 - (MESSAGE_LIST_BOTTOM_PADDING - MESSAGE_ROW_GAP);
 }

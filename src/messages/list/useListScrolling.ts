@@ -1,6 +1,7 @@
 import type { LegendListMetrics, LegendListRef } from '@legendapp/list/react-native';
 import { useCallback, useEffect, useImperativeHandle, useLayoutEffect, useRef, useState, type Ref } from 'react';
-import { Platform } from 'react-native';
+import { Platform, type LayoutChangeEvent, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { createStore } from 'zustand';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import {
   beginsInPlace,
@@ -10,11 +11,13 @@ import {
 } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
 import { onNextFrame } from '@/platform/wait';
-import { usePrepareReveal } from './revealInRow';
-import { useScrollMetrics } from './useScrollMetrics';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { findShortAnswer, goTo, readPlace, type Place } from './listPlace';
+import { usePrepareReveal } from './revealInRow';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
+/** A scroll event's width may leave out the scrollbar. */
+const SCROLLBAR_WIDTH = 20;
 
 type Options = {
   handle?: Ref<ChatMessageListHandle>;
@@ -29,94 +32,111 @@ function flashIndicators(list: LegendListRef | null): void {
 }
 
 /** On a phone the list's own way to its end goes on while rows are added, removed or growing there. */
-function glideToEnd(list: LegendListRef | null): void {
-  if (Platform.OS === 'web') return void list?.scrollToEnd({ animated: true });
+function glideToEnd(list: LegendListRef | null, isChanging: boolean): void {
   const { contentLength = 0, scrollLength = 0 } = list?.getState() ?? {};
-  void list?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
+  if (Platform.OS === 'web' || !isChanging) void list?.scrollToEnd({ animated: true });
+  else void list?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
 }
 
-/** Where the list scrolls to, and when. Returns the props that the list needs for it. */
+const twoFrames = () => new Promise<void>((done) => onNextFrame(() => onNextFrame(done)));
+
+/**
+ * The list holds on to one place: its end, or what somebody reads further up. Each scroll sets the place, and so do a
+ * question and the beginning of an answer. When the list gets another size, it returns there.
+ */
 export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBottomChange }: Options) {
   const list = useRef<LegendListRef>(null);
-  const isFarFromEnd = useRef(false);
-  const jumpsUnderWay = useRef(0);
+  const place = useRef<Place>({ at: 'end' });
+  const wayThere = useRef<object>(undefined);
+  const size = useRef({ width: 0, height: 0 });
   const [isPlaced, setIsPlaced] = useState(false);
-  const metrics = useScrollMetrics(list, isStreaming, (isFar) => {
-    // A long question puts the end far away for the frames that a jump takes. Nobody has scrolled up then.
-    isFarFromEnd.current = isFar && jumpsUnderWay.current === 0;
-    onShowScrollToBottomChange?.(isFarFromEnd.current);
+  // The newest answer's row is at least half as high as the list, so that the list's end shows where it begins.
+  const [answerRoom] = useState(() => createStore(() => 0));
+
+  const isEndOutOfView = useCallback(() => place.current.at === 'row' && place.current.isFarFromEnd, []);
+
+  const look = useSteadyCallback(() => {
+    if (!list.current) return;
+    // A list that has just opened is still on its way to the end.
+    if (isPlaced && !wayThere.current) place.current = readPlace(list.current, answerRoom.getState());
+    onShowScrollToBottomChange?.(isEndOutOfView());
   });
-  const { update, onScroll, onLayout, onPlaced, getHeight, answerRoom, hasSpaceUnderAnswer } = metrics;
+
+  /** Aims until the place stands still: rows are measured on the way, and a phone scrolls no further than it has drawn. */
+  const holdOnTo = useSteadyCallback(async (next: Place) => {
+    const way = (wayThere.current = {});
+    place.current = next;
+    for (let aimedAt: number | undefined; list.current;) {
+      const { offset, arrival } = goTo(list.current, next);
+      await (offset === aimedAt ? arrival : twoFrames());
+      if (wayThere.current !== way) return;
+      // An answer that grows would take the end along, and what somebody reads in it.
+      if (offset === aimedAt || (isStreaming && next.at !== 'answer' && aimedAt !== undefined)) break;
+      aimedAt = offset;
+    }
+    wayThere.current = undefined;
+    look();
+  });
+
+  const jumpToNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
+    const answer = rows.find((row) => row.isStreaming) ?? addedAnswer;
+    if (answer) answerRoom.setState(getAnswerRoom(size.current.height));
+    void holdOnTo(answer ? { at: 'answer', key: answer.key, down: 0.5 } : { at: 'end' });
+  });
+
+  const onLayout = useSteadyCallback(({ nativeEvent: { layout } }: LayoutChangeEvent) => {
+    // A hidden screen has no size.
+    if (layout.height === 0) return;
+    const before = size.current;
+    size.current = layout;
+    const isLower = layout.height < before.height;
+    const { at } = place.current;
+    // The keyboard may still be closing when an answer begins.
+    const hasMoreRoom = isStreaming && getAnswerRoom(layout.height) > answerRoom.getState();
+    if (hasMoreRoom) answerRoom.setState(getAnswerRoom(layout.height));
+    if (hasMoreRoom && at === 'answer') jumpToNewest();
+    else if (isPlaced && (layout.width !== before.width || (isLower && at !== 'row'))) void holdOnTo(place.current);
+    else look();
+  });
+
+  /** A finger that drags the list ends its way. An answer that grows could otherwise take the list along for seconds. */
+  const onScrollBeginDrag = useCallback(() => {
+    wayThere.current = undefined;
+    look();
+  }, [look]);
+
+  const onScroll = useCallback(
+    ({ nativeEvent: { layoutMeasurement: seen } }: NativeSyntheticEvent<NativeScrollEvent>) => {
+      const { width, height } = size.current;
+      // What scrolls by itself at a new size may come before that layout. The place is still the one before it.
+      if (Math.abs(seen.height - height) < 1 && Math.abs(seen.width - width) <= SCROLLBAR_WIDTH) look();
+    },
+    [look],
+  );
+
+  // In a browser the list doesn't call `onContentSizeChange`. By the next frame it has moved with rows that grew above.
+  useEffect(() => list.current?.getState().listen('totalSize', () => onNextFrame(look)), [look]);
+
+  /** What stands below the messages says what goes on, and has its height only now. */
+  const onMetricsChange = useSteadyCallback(({ footerSize }: LegendListMetrics) => {
+    if (footerSize > 0 && isPlaced && !isStreaming && !isEndOutOfView()) jumpToNewest();
+    else look();
+  });
 
   // For a while after opening, the list holds on to its end, and would follow a growing answer.
   useLayoutEffect(() => {
     if (isPlaced && isStreaming) list.current?.cancelScroll();
   }, [isPlaced, isStreaming]);
 
-  // On its way to its end, the list takes an added row for the last one in another height, and shifts by screens for a
-  // moment.
-  useLayoutEffect(
-    () => () => {
-      if (jumpsUnderWay.current > 0) list.current?.cancelScroll();
-    },
-    [rows.length],
-  );
-
-  /** Returns the answer that it aims at, if there is one, and how far down the list its target is. */
-  const aimAtNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
-    // Aimed at the answer's start: the list pursues its target until that stands still, which the end doesn't.
-    const viewOffset = getHeight() - getAnswerRoom(getHeight());
-    const answer = rows.find((row) => row.isStreaming) ?? addedAnswer;
-    const jump = answer
-      ? list.current?.scrollToIndex({ index: answer.index, viewPosition: 0, viewOffset, animated: false })
-      : list.current?.scrollToEnd({ animated: false });
-    isFarFromEnd.current = false;
-    jumpsUnderWay.current += 1;
-    void Promise.resolve(jump).finally(() => (jumpsUnderWay.current -= 1));
-    const state = list.current?.getState();
-    return { answer, place: answer ? state?.positionAtIndex(answer.index) : state?.contentLength };
-  });
-
-  const latestJump = useRef(0);
-  const jumpToNewest = useCallback(
-    (addedAnswer?: MessageRow) => {
-      const jump = ++latestJump.current;
-      // On a phone the list aims only once, and no further than the phone has drawn. By the second frame that includes
-      // what was rendered just now.
-      function pursue(target?: MessageRow, aimedAt?: number) {
-        // Two jumps with different targets, as after a switch of versions, would take the list to and fro.
-        if (jump !== latestJump.current) return;
-        const { answer, place } = aimAtNewest(target);
-        if (place !== aimedAt) onNextFrame(() => onNextFrame(() => pursue(answer, place)));
-      }
-      pursue(addedAnswer);
-    },
-    [aimAtNewest],
-  );
-
-  // The answer was aimed at in a lower list.
-  useEffect(
-    () =>
-      answerRoom.subscribe((_room, roomBefore) => {
-        if (hasSpaceUnderAnswer(roomBefore) && !isFarFromEnd.current) jumpToNewest();
-      }),
-    [answerRoom, hasSpaceUnderAnswer, jumpToNewest],
-  );
-
-  /** What stands below the messages says what goes on, and has its height only now. */
-  const onMetricsChange = useSteadyCallback(({ footerSize }: LegendListMetrics) => {
-    if (footerSize > 0 && isPlaced && !isStreaming && !isFarFromEnd.current) jumpToNewest();
-  });
-
   const drawnRows = useRef(rows);
-  useEffect(() => {
+  useLayoutEffect(() => {
     const previous = drawnRows.current;
     drawnRows.current = rows;
     const added = rows.slice(previous.length);
-    if (shouldRevealNewRows(added, isFarFromEnd.current) || beginsInPlace(rows, previous))
+    if (shouldRevealNewRows(added, isEndOutOfView()) || beginsInPlace(rows, previous))
       jumpToNewest(added.findLast(({ message }) => message.role === 'assistant'));
-  }, [rows, jumpToNewest]);
-  useEffect(() => update(), [update, rows.length, isStreaming]);
+  }, [rows, jumpToNewest, isEndOutOfView]);
+  useEffect(look, [look, isPlaced, rows.length, isStreaming]);
 
   const hasRows = rows.length > 0;
   useEffect(() => {
@@ -128,38 +148,30 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd() {
-        if (isStreaming) glideToEnd(list.current);
-        else void list.current?.scrollToEnd({ animated: true });
-      },
+      scrollToEnd: () => glideToEnd(list.current, isStreaming),
       followToEnd() {
-        if (hasSpaceUnderAnswer()) return;
+        if (!list.current || findShortAnswer(list.current, answerRoom.getState())) return;
         // An answer that came in one piece may be long, which no scroll event has told yet.
-        const { scroll, scrollLength, contentLength } = list.current?.getState() ?? {};
-        if (!shouldShowScrollToBottom(scrollLength ?? 0, contentLength ?? 0, scroll ?? 0)) glideToEnd(list.current);
+        const { scroll, scrollLength, contentLength } = list.current.getState();
+        if (!shouldShowScrollToBottom(scrollLength, contentLength, scroll)) glideToEnd(list.current, true);
       },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [jumpToNewest, isStreaming, hasSpaceUnderAnswer],
+    [jumpToNewest, isStreaming, answerRoom],
   );
 
-  const onReady = useCallback(() => {
-    setIsPlaced(true);
-    onPlaced();
-  }, [onPlaced]);
-
-  const isEndOutOfView = useCallback(() => isFarFromEnd.current, []);
   const prepareReveal = usePrepareReveal(
     list,
-    useCallback(() => isFarFromEnd.current || jumpsUnderWay.current > 0, []),
+    useCallback(() => isEndOutOfView() || wayThere.current !== undefined, [isEndOutOfView]),
   );
 
   const listProps = {
     ref: list,
     onScroll,
+    onScrollBeginDrag,
     onLayout,
-    onReady,
+    onReady: useCallback(() => setIsPlaced(true), []),
     onMetricsChange,
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
   };

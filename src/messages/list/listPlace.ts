@@ -1,0 +1,50 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { shouldShowScrollToBottom } from '@/core/message-list/scrollRules';
+import { spacing } from '@/theme/scales';
+
+/** More than the padding under the last message. */
+const END_TOLERANCE = 12;
+
+/** What a list holds on to. */
+export type Place =
+  | { at: 'end' }
+  /** The beginning of an answer, `down` the list by a share of its height, or lower where the chat ends before that. */
+  | { at: 'answer'; key: string; down: number }
+  /** What somebody reads further up: the first row in sight, and how much of it has been scrolled past. */
+  | { at: 'row'; key: string; share: number; isFarFromEnd: boolean };
+
+function readRow(list: LegendListRef): Place {
+  const { scroll, scrollLength, contentLength, sizes } = list.getState();
+  const { key = '', offset = 0 } = list.anchorVisibleContent({ hold: false }) ?? {};
+  const isFarFromEnd = shouldShowScrollToBottom(scrollLength, contentLength, scroll);
+  return { at: 'row', key, share: offset / (sizes.get(key) ?? Infinity), isFarFromEnd };
+}
+
+/** The newest answer if it is no higher than the `room` that its row has at least. */
+export function findShortAnswer(list: LegendListRef, room: number): string | undefined {
+  const { data, sizes } = list.getState();
+  const { key } = data.at(-1) ?? {};
+  return room > 0 && Math.abs((sizes.get(key) ?? 0) - room) < 1 ? key : undefined;
+}
+
+export function readPlace(list: LegendListRef, answerRoom: number): Place {
+  const { scroll, scrollLength, contentLength } = list.getState();
+  if (scroll + scrollLength < contentLength - END_TOLERANCE) return readRow(list);
+  const shortAnswer = findShortAnswer(list, answerRoom);
+  // In a lower list, the empty room under it doesn't push it out of sight.
+  return shortAnswer ? { at: 'answer', key: shortAnswer, down: 0 } : { at: 'end' };
+}
+
+/** Scrolls to the place, as far as the content reaches for now. Returns the offset, and the arrival there. */
+export function goTo(list: LegendListRef, place: Place) {
+  const { data, scrollLength, contentLength, sizes, positionByKey } = list.getState();
+  const key: string = place.at === 'end' ? data.at(-1)?.key : place.key;
+  const start = spacing.md + (positionByKey(key) ?? 0);
+  let wanted = Infinity;
+  if (place.at === 'answer') wanted = start - place.down * scrollLength;
+  if (place.at === 'row') wanted = start + place.share * (sizes.get(key) ?? 0);
+  const offset = Math.max(0, Math.min(contentLength - scrollLength, wanted));
+  // By a row, not by the mere offset: the list may measure others on its way.
+  const arrival = list.scrollToKey({ key, viewPosition: 0, viewOffset: start - offset, animated: false });
+  return { offset, arrival };
+}

@@ -1,0 +1,64 @@
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { act, renderHook } from '@testing-library/react';
+import { expect, test } from 'vitest';
+import { getAnswerRoom } from '@/core/message-list/scrollRules';
+import { spacing } from '@/theme/scales';
+import { wait } from '@/platform/wait';
+import { useListScrolling } from './useListScrolling';
+
+/** A list of one long row, in a phone 500 points high. */
+async function openAtEnd(isStreaming = false) {
+  const state = { scroll: 500, scrollLength: 500, contentLength: 1000, data: [{ key: 'a' }], sizes: new Map() };
+  const list = {
+    cancelScroll: () => {},
+    getState: () => ({ ...state, positionByKey: () => 0, listen: () => () => {} }),
+    anchorVisibleContent: () => ({ key: 'a', offset: state.scroll }),
+    scrollToKey: async ({ viewOffset }: { viewOffset: number }) => void (state.scroll = spacing.md - viewOffset),
+  };
+  const { listProps, answerRoom } = renderHook(() => useListScrolling({ rows: [], isStreaming })).result.current;
+  listProps.ref.current = list as unknown as LegendListRef;
+
+  const tell = (size: { width: number; height: number }) => ({
+    nativeEvent: { layout: size, layoutMeasurement: size },
+  });
+  const resize = (height: number) => {
+    state.scrollLength = height;
+    listProps.onLayout(tell({ width: 390, height }) as never);
+  };
+  const scroll = (height: number) => listProps.onScroll(tell({ width: 390, height }) as never);
+  resize(500);
+  await act(async () => listProps.onReady());
+  return { state, answerRoom, resize, scroll, rest: () => act(() => wait(150)) };
+}
+
+test('the end stays in view while the keyboard rises, though each scroll is reported a step late', async () => {
+  const { state, resize, scroll, rest } = await openAtEnd();
+  for (const height of [450, 400, 350]) {
+    resize(height);
+    scroll(height + 50);
+  }
+  expect(state.scroll).toBe(650);
+  await rest();
+  expect(state.scroll).toBe(650);
+});
+
+test('whoever scrolls up after the composer has grown stays there when it grows again', async () => {
+  const { state, resize, scroll, rest } = await openAtEnd();
+  resize(480);
+  await rest();
+  state.scroll = 300;
+  scroll(480);
+  resize(460);
+  await rest();
+  expect(state.scroll).toBe(300);
+});
+
+test('an answer gets the room of a higher list, even after reasoning that has grown out of view', async () => {
+  const { state, answerRoom, resize, scroll, rest } = await openAtEnd(true);
+  resize(300);
+  await rest();
+  state.contentLength = 2000;
+  scroll(300);
+  resize(500);
+  expect(answerRoom.getState()).toBe(getAnswerRoom(500));
+});
