@@ -136,7 +136,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     if (shouldRevealNewRows(added, isEndOutOfView()) || beginsInPlace(rows, previous))
       jumpToNewest(added.findLast(({ message }) => message.role === 'assistant'));
   }, [rows, jumpToNewest, isEndOutOfView]);
-  useEffect(look, [look, isPlaced, rows.length, isStreaming]);
+  // By the next frame the list knows the height of rows that have just come.
+  useEffect(() => onNextFrame(look), [look, isPlaced, rows.length, isStreaming]);
 
   const hasRows = rows.length > 0;
   useEffect(() => {
