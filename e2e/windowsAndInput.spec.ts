@@ -110,6 +110,11 @@ test('a message leaves the composer without harm to the words that an input meth
   await form('next');
   await devtools.send('Input.insertText', { text: 'next' });
   await expect(composer(page)).toHaveValue('next');
+
+  // As from an Android keyboard when the caret touches a word.
+  await composer(page).dispatchEvent('compositionstart');
+  await button(page, 'Send message').click();
+  await expect(composer(page)).toHaveValue('');
 });
 
 test('after a press beside the field, typing goes on where the caret was @tablet-only', async ({ page, app }) => {

@@ -1,5 +1,6 @@
 let isForming = false;
-globalThis.addEventListener?.('compositionstart', () => void (isForming = true), true);
+// Android's keyboards begin a composition wherever the caret touches a word, and not only to form one.
+globalThis.addEventListener?.('input', (event) => void (isForming = (event as InputEvent).isComposing), true);
 globalThis.addEventListener?.('compositionend', () => void (isForming = false), true);
 
 /** Runs `write` once a browser's input method forms no word: it would break or repeat one that the app writes over. */
