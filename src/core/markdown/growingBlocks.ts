@@ -11,7 +11,7 @@ const BEGUN_MARK = /(?:(?<!`)<[/a-z]*|(?<![*_~`\\\]])[*_~`\\\]]+)$/i;
 /** The signs of a block, an item's number, a code block's or a tool's name. */
 const BEGUN_LINE = /^(?:[-+*=#|:>\s]+|[>\s]*(?:\d{1,3}[.)]?\s*|`{3}[^`]*))$/;
 /** The address that a `[label]` stands for, perhaps with its title. */
-const BEGUN_ADDRESS = /^\[[^\]\n]+\]:\s*\S*(?: ".*)?$/;
+const BEGUN_ADDRESS = /^\[[^\]\n]+\]:\s*(?:\S+(?: ".*)?)?$/;
 
 const TABLE_HEAD = /^\|(?: *\|)?(?: +[^ |]|[^ |][^|]*\|[^ |])/;
 

@@ -56,8 +56,11 @@ test('two columns fit a phone however long their texts are, five do not, and a l
 });
 
 test('table cells keep their alignment and their line breaks', () => {
-  expect(blocksOf('a|b|c\n:-|:-:|-:\nx<br>y')).toMatchObject([
-    { columns: [{ align: 'left' }, { align: 'center' }, { align: 'right' }], rows: [[['x\ny'], [], []]] },
+  expect(blocksOf('a|b|c\n:-|:-:|-:\nx<br>y|**x<br>y**')).toMatchObject([
+    {
+      columns: [{ align: 'left' }, { align: 'center' }, { align: 'right' }],
+      rows: [[['x\ny'], [{ kind: 'strong', children: ['x\ny'] }], []]],
+    },
   ]);
 });
 

@@ -36,13 +36,18 @@ function alignmentOf(cell: TokenNode): TableColumn['align'] {
 }
 
 /** A cell has no other way to break a line than this tag, and models use it. */
-function toCell({ children }: TokenNode): InlineNode[] {
-  return toInlineNodes(children).map((node) => (typeof node === 'string' ? node.replace(LINE_BREAK_TAG, '\n') : node));
+function breakLines(nodes: InlineNode[]): InlineNode[] {
+  return nodes.map((node) => {
+    if (typeof node === 'string') return node.replace(LINE_BREAK_TAG, '\n');
+    return node.kind === 'code' ? node : { ...node, children: breakLines(node.children) };
+  });
 }
 
 export function toTableBlock(table: TokenNode): TableBlock {
   const rowNodes = table.children.flatMap((section) => section.children);
-  const allRows: TableRow[] = rowNodes.map((row) => row.children.map(toCell));
+  const allRows: TableRow[] = rowNodes.map((row) =>
+    row.children.map((cell) => breakLines(toInlineNodes(cell.children))),
+  );
   const columns = (rowNodes[0]?.children ?? []).map((headerCell, index) => ({
     align: alignmentOf(headerCell),
     ...sizeColumn(allRows.map((row) => inlineText(row[index] ?? []))),
