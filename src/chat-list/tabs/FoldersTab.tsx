@@ -1,4 +1,5 @@
-import { useMemo } from 'react';
+import type { LegendListRef } from '@legendapp/list/react-native';
+import { useEffect, useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useDragChatContext } from '@/chat-list/drag/DragChatContext';
@@ -32,6 +33,20 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
     [foldersData, expandedFolderIds, pinnedItems],
   );
 
+  // The button floats over the whole list, so a new folder's row may be far above what is in sight.
+  const list = useRef<LegendListRef>(null);
+  const newFolderId = useRef<string>(undefined);
+  useEffect(() => {
+    const index = rows.findIndex((row) => row.kind === 'folder' && row.folder.id === newFolderId.current);
+    if (index < 0) return;
+    newFolderId.current = undefined;
+    void list.current?.scrollIndexIntoView({ index });
+  }, [rows]);
+  const createFolder = () => {
+    newFolderId.current = crypto.randomUuid();
+    setActiveSheet({ type: 'create-folder', newId: newFolderId.current });
+  };
+
   const renderRow = (row: FoldersTabRow) => {
     if (row.kind === 'chat') return <EntryRowView draggable row={row} controller={controller} />;
     if (row.kind === 'unfiled-header') {
@@ -64,15 +79,13 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
     <>
       <View style={[styles.overlay, { bottom: buttonBottom }]}>
         <ContentColumn style={styles.corner}>
-          <PrimaryButton
-            onPress={() => setActiveSheet({ type: 'create-folder', newId: crypto.randomUuid() })}
-            style={styles.newFolder}
-          >
+          <PrimaryButton onPress={createFolder} style={styles.newFolder}>
             {t('common.chatList.newFolderButton')}
           </PrimaryButton>
         </ContentColumn>
       </View>
       <TabList
+        list={list}
         controller={controller}
         rows={rows}
         renderRow={renderRow}

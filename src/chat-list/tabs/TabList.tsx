@@ -1,5 +1,5 @@
-import { LegendList } from '@legendapp/list/react-native';
-import { useDeferredValue, useMemo, type ReactElement } from 'react';
+import { LegendList, type LegendListRef } from '@legendapp/list/react-native';
+import { useDeferredValue, useMemo, type ReactElement, type Ref } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { ROW_HEIGHT } from '@/chat-list/rows/rowStyles';
 import type { ChatListController } from '@/chat-list/useChatListController';
@@ -15,6 +15,7 @@ import { PullToRefresh } from '@/ui/list/PullToRefresh';
 import { AppText } from '@/ui/text/AppText';
 
 type Props<Row> = {
+  list?: Ref<LegendListRef>;
   controller: ChatListController;
   rows: Row[];
   renderRow: (row: Row) => ReactElement;
@@ -35,7 +36,7 @@ export function TabList<Row extends { key: string }>(props: Props<Row>) {
 }
 
 function RowList<Row extends { key: string }>(props: Props<Row>) {
-  const { controller, rows, renderRow, emptyText, footer, bottomSpace, heldKey } = props;
+  const { list, controller, rows, renderRow, emptyText, footer, bottomSpace, heldKey } = props;
   const { colors } = useTheme();
   const { loadError, refetch } = controller;
   const alwaysRender = useMemo(() => (heldKey ? { keys: [heldKey] } : undefined), [heldKey]);
@@ -44,6 +45,9 @@ function RowList<Row extends { key: string }>(props: Props<Row>) {
     <View testID="chat-list" style={styles.list}>
       <ScrollFade />
       <LegendList
+        // Another order is read from its start.
+        key={JSON.stringify([controller.sortByTab, controller.foldersSortPrefs, controller.viewMode])}
+        ref={list}
         data={rows}
         keyExtractor={keyOf}
         renderItem={({ item }) => renderRow(item)}
