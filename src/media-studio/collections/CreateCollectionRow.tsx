@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { createCollection } from '@/api/media/collections';
 import { queryKeys } from '@/api/queryKeys';
 import type { MediaRunType } from '@/core/media/mediaTypes';
@@ -28,7 +28,8 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
   const creating = useAction(
     async () => {
       const id = await createCollection(type, name);
-      setText('');
+      // The next name may have been begun.
+      setText((typed) => typed.replace(text, ''));
       void invalidate(cache, queryKeys.mediaCollectionList(type));
       await onCreated?.(id);
     },
@@ -45,6 +46,8 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
           returnKeyType="done"
           value={text}
           onChangeText={setText}
+          // The next name can follow. On a phone the keyboard would cover what has been created.
+          blurOnSubmit={Platform.OS !== 'web'}
           onSubmitEditing={submit}
           containerStyle={styles.field}
         />

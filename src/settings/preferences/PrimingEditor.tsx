@@ -4,6 +4,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { TextField } from '@/ui/inputs/TextField';
+import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
 
 const TEXTS = 'common.mobileSettings.priming';
 
@@ -20,6 +21,8 @@ type Props = {
 
 export function PrimingEditor({ autoFocus, texts, isBusy, isSaving, onChange, onCancel, onSave }: Props) {
   const { t } = useTranslation();
+  // An editor that opens shows itself whole. One that was left open leaves the page where it is.
+  const Buttons = autoFocus ? ScrolledIntoView : View;
   return (
     <View style={styles.editor}>
       {PRIMING_TEXT_FIELDS.map((field) => (
@@ -34,7 +37,7 @@ export function PrimingEditor({ autoFocus, texts, isBusy, isSaving, onChange, on
           onChangeText={(text) => onChange({ ...texts, [field]: text })}
         />
       ))}
-      <View style={styles.buttons}>
+      <Buttons style={styles.buttons}>
         <PrimaryButton variant="ghost" disabled={isBusy} onPress={onCancel} style={styles.button}>
           {t(`${TEXTS}.cancel`)}
         </PrimaryButton>
@@ -46,7 +49,7 @@ export function PrimingEditor({ autoFocus, texts, isBusy, isSaving, onChange, on
         >
           {t(`${TEXTS}.save`)}
         </PrimaryButton>
-      </View>
+      </Buttons>
     </View>
   );
 }

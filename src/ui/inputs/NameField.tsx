@@ -18,6 +18,7 @@ export function NameField({ value, ...props }: TextFieldProps & { value: string 
       autoFocus
       selectTextOnFocus
       returnKeyType="done"
+      blurOnSubmit={false}
       value={value}
       onFocus={completeFocus}
     />

@@ -51,7 +51,6 @@ function NameForm({ placeholder, initialValue = '', error, loading, onSave }: Fo
         value={text}
         onChangeText={setText}
         editable={!loading}
-        blurOnSubmit={false}
         onSubmitEditing={save}
       />
       <InlineError message={error} />
