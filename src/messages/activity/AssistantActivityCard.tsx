@@ -4,6 +4,7 @@ import { formatToolActivityDuration } from '@/core/tool-activity/formatToolActiv
 import type { ActivityRow, AssistantActivityModel, TimelineEntry } from '@/core/tool-activity/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
+import { useKeepRowMounted } from '@/messages/list/pinnedRows';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
@@ -15,6 +16,8 @@ import { iconForToolActivityKind } from './iconForToolActivityKind';
 import { ToolEntry, type WebToolCallbacks } from './ToolEntry';
 import { useActivityExpansion } from './useActivityExpansion';
 
+type Props = WebToolCallbacks & { messageKey: string; model: AssistantActivityModel };
+
 /** A tool's first finished row is keyed by name: its id changes when the stored answer replaces the streamed one. */
 function rowKey(row: ActivityRow, rows: readonly ActivityRow[]): string {
   const name = normalizeToolActivityName(row.toolName);
@@ -23,10 +26,12 @@ function rowKey(row: ActivityRow, rows: readonly ActivityRow[]): string {
 }
 
 /** What the model did for an answer: one line, which expands to its tools and its reasoning. */
-export function AssistantActivityCard({ model, ...callbacks }: WebToolCallbacks & { model: AssistantActivityModel }) {
+export function AssistantActivityCard({ messageKey, model, ...callbacks }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const expansion = useActivityExpansion(model);
+  // What somebody has opened stays open.
+  useKeepRowMounted(messageKey, expansion.isExpanded);
   if (model.isEmpty) return null;
 
   function renderReasoning(isRunning: boolean) {

@@ -33,7 +33,12 @@ export function AssistantRow({ row }: { row: MessageRow }) {
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
-      <AssistantActivityCard model={activity} onOpenWebget={onOpenWebget} onOpenWebsearch={onOpenWebsearch} />
+      <AssistantActivityCard
+        messageKey={row.key}
+        model={activity}
+        onOpenWebget={onOpenWebget}
+        onOpenWebsearch={onOpenWebsearch}
+      />
       <AnswerParts parts={parts} rowKey={row.key} isStreaming={row.isStreaming && !activity.isBusy} />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
