@@ -225,6 +225,22 @@ test('an answer begins in view after a very long question, and in the place of a
   await expect(page.getByText('Second 1.')).toBeInViewport();
 });
 
+test('the button to the latest message leads to a short answer and stays there', async ({ page, app, portal }) => {
+  portal.control.scriptAnswer({ text: 'Forty-two.' });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Portuguese practice');
+  const finished = untilAnswerFinished(page);
+  await send(page, 'And the answer?');
+  await finished;
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(0, -2000);
+  await expect(messageRow(page, 'And the answer?')).toBeHidden();
+  await button(page, 'Scroll to latest').click();
+  // The list passes its end before it rests.
+  await page.waitForTimeout(800);
+  await expect(messageRow(page, 'Forty-two.')).toBeInViewport({ ratio: 1 });
+});
+
 test('the focus stays at hand through versions, a send and the views of a sheet @tablet-only', async ({
   page,
   app,

@@ -65,7 +65,7 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
     [props.liveText, isEndOutOfView],
   );
   const settings = useRowSettings({ ...props, liveText });
-  const { alwaysRender, pinRow } = usePinnedRows();
+  const { alwaysRender, pinRow } = usePinnedRows(props.isStreaming);
   // The list keeps row heights, with the chat they belong to, for as long as this function lives.
   const keyOf = useCallback((row: MessageRow) => row.key, []);
   const renderRow = useCallback(

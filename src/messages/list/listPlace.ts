@@ -1,4 +1,5 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
+import { Platform } from 'react-native';
 import { shouldShowScrollToBottom } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 
@@ -36,7 +37,7 @@ export function readPlace(list: LegendListRef, answerRoom: number): Place {
 }
 
 /** Scrolls to the place, as far as the content reaches for now. Returns the offset, and the arrival there. */
-export function goTo(list: LegendListRef, place: Place) {
+export function goTo(list: LegendListRef, place: Place, animated = false) {
   const { data, scrollLength, contentLength, sizes, positionByKey } = list.getState();
   const key: string = place.at === 'end' ? data.at(-1)?.key : place.key;
   const start = spacing.md + (positionByKey(key) ?? 0);
@@ -45,6 +46,18 @@ export function goTo(list: LegendListRef, place: Place) {
   if (place.at === 'row') wanted = start + place.share * (sizes.get(key) ?? 0);
   const offset = Math.max(0, Math.min(contentLength - scrollLength, wanted));
   // By a row, not by the mere offset: the list may measure others on its way.
-  const arrival = list.scrollToKey({ key, viewPosition: 0, viewOffset: start - offset, animated: false });
+  const arrival = list.scrollToKey({ key, viewPosition: 0, viewOffset: start - offset, animated });
   return { offset, arrival };
+}
+
+/** In a browser it glides over the last screens only: rows that are first measured on a long way would move its end. */
+export async function glideToEnd(list: LegendListRef): Promise<void> {
+  const { scroll, scrollLength, contentLength } = list.getState();
+  const offset = contentLength - 3 * scrollLength;
+  // On a phone, a finger may drag the list by the time that the jump has ended.
+  if (Platform.OS === 'web' && scroll < offset) await list.scrollToOffset({ offset, animated: false });
+  const { offset: end, arrival } = goTo(list, { at: 'end' }, true);
+  await arrival;
+  // An answer may have grown meanwhile. Whoever has stopped the glide stays there.
+  if (Math.abs(list.getState().scroll - end) < 1) goTo(list, { at: 'end' });
 }

@@ -6,14 +6,18 @@ type PinRow = (rowKey: string) => () => void;
 export const PinRowContext = createContext<PinRow>(() => () => {});
 
 /** The list's side: its `alwaysRender`, and the value for `PinRowContext`. */
-export function usePinnedRows() {
+export function usePinnedRows(isStreaming: boolean) {
   const [pins, setPins] = useState<{ rowKey: string }[]>([]);
   const pinRow = useCallback<PinRow>((rowKey) => {
     const pin = { rowKey };
     setPins((others) => [...others, pin]);
     return () => setPins((all) => all.filter((other) => other !== pin));
   }, []);
-  const alwaysRender = useMemo(() => ({ keys: pins.map(({ rowKey }) => rowKey) }), [pins]);
+  const alwaysRender = useMemo(
+    // The last answer keeps its room while somebody reads further up. One that still grows there would slow them down.
+    () => ({ bottom: isStreaming ? 0 : 1, keys: pins.map(({ rowKey }) => rowKey) }),
+    [pins, isStreaming],
+  );
   return { alwaysRender, pinRow };
 }
 

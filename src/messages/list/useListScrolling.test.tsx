@@ -37,6 +37,7 @@ test('the end stays in view while the keyboard rises, though each scroll is repo
     resize(height);
     scroll(height + 50);
   }
+  await Promise.resolve();
   expect(state.scroll).toBe(650);
   await rest();
   expect(state.scroll).toBe(650);

@@ -10,12 +10,14 @@ import {
   shouldShowScrollToBottom,
 } from '@/core/message-list/scrollRules';
 import type { ChatMessageListHandle } from '@/messages/types';
-import { onNextFrame } from '@/platform/wait';
+import { onNextFrame, wait } from '@/platform/wait';
 import { useSteadyCallback } from '@/ui/useSteadyCallback';
-import { findShortAnswer, goTo, readPlace, type Place } from './listPlace';
+import { findShortAnswer, glideToEnd, goTo, readPlace, type Place } from './listPlace';
 import { usePrepareReveal } from './revealInRow';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
+/** A window that is being dragged has another width before this is over. */
+const REFLOW_MS = 100;
 /** A scroll event's width may leave out the scrollbar. */
 const SCROLLBAR_WIDTH = 20;
 
@@ -29,13 +31,6 @@ type Options = {
 function flashIndicators(list: LegendListRef | null): void {
   // A browser's scroller has no such method, and the list's own would throw there.
   list?.getNativeScrollRef()?.flashScrollIndicators?.();
-}
-
-/** On a phone the list's own way to its end goes on while rows are added, removed or growing there. */
-function glideToEnd(list: LegendListRef | null, isChanging: boolean): void {
-  const { contentLength = 0, scrollLength = 0 } = list?.getState() ?? {};
-  if (Platform.OS === 'web' || !isChanging) void list?.scrollToEnd({ animated: true });
-  else void list?.scrollToOffset({ offset: contentLength - scrollLength, animated: true });
 }
 
 const twoFrames = () => new Promise<void>((done) => onNextFrame(() => onNextFrame(done)));
@@ -66,14 +61,16 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const holdOnTo = useSteadyCallback(async (next: Place) => {
     const way = (wayThere.current = {});
     place.current = next;
-    for (let aimedAt: number | undefined; list.current;) {
+    // By then an answer that has just come has its room, and in a browser the rows have their heights at another width.
+    await (Platform.OS === 'web' && next.at === 'row' ? wait(REFLOW_MS) : undefined);
+    for (let aimedAt: number | undefined; list.current && wayThere.current === way;) {
       const { offset, arrival } = goTo(list.current, next);
       await (offset === aimedAt ? arrival : twoFrames());
-      if (wayThere.current !== way) return;
       // An answer that grows would take the end along, and what somebody reads in it.
       if (offset === aimedAt || (isStreaming && next.at !== 'answer' && aimedAt !== undefined)) break;
       aimedAt = offset;
     }
+    if (wayThere.current !== way) return;
     wayThere.current = undefined;
     look();
   });
@@ -149,17 +146,17 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd: () => glideToEnd(list.current, isStreaming),
+      scrollToEnd: () => list.current && void glideToEnd(list.current),
       followToEnd() {
         if (!list.current || findShortAnswer(list.current, answerRoom.getState())) return;
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current.getState();
-        if (!shouldShowScrollToBottom(scrollLength, contentLength, scroll)) glideToEnd(list.current, true);
+        if (!shouldShowScrollToBottom(scrollLength, contentLength, scroll)) void glideToEnd(list.current);
       },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [jumpToNewest, isStreaming, answerRoom],
+    [jumpToNewest, answerRoom],
   );
 
   const prepareReveal = usePrepareReveal(
