@@ -24,7 +24,8 @@ export function joinBlockParts(
   }
   if (earlier.kind === 'list' && later?.kind === 'list') {
     const hasSameSpacing = isTight(earlier) !== undefined && isTight(earlier) === isTight(later);
-    return hasSameSpacing ? { ...later, items: join(earlier.items, later.items) } : undefined;
+    if (!hasSameSpacing) return undefined;
+    return { ...later, numbers: join(earlier.numbers, later.numbers), items: join(earlier.items, later.items) };
   }
   if (earlier.kind === 'table' && later?.kind === 'table') {
     const columns = later.columns.map((column, index) => ({

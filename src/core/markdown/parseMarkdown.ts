@@ -34,7 +34,8 @@ function toBlock(node: TokenNode): MarkdownBlock {
     case 'bullet_list_open':
     case 'ordered_list_open': {
       const start = token.type === 'ordered_list_open' ? Number(attribute(node, 'start') || 1) : null;
-      return { kind: 'list', start, items: children.map((item) => item.children.map(toBlock)) };
+      const numbers = start === null ? [] : children.map((item) => Number(item.token.info));
+      return { kind: 'list', start, numbers, items: children.map((item) => item.children.map(toBlock)) };
     }
     case 'table_open':
       return toTableBlock(node);

@@ -19,8 +19,8 @@ export type TableColumn = {
 export type TableRow = InlineNode[][];
 export type TableBlock = { kind: 'table'; columns: TableColumn[]; header: TableRow; rows: TableRow[] };
 
-/** `start` is the first number of an ordered list, and null for bullets. */
-export type ListBlock = { kind: 'list'; start: number | null; items: MarkdownBlock[][] };
+/** `start` is the first number of an ordered list, and null for bullets. `numbers` has what its text says. */
+export type ListBlock = { kind: 'list'; start: number | null; numbers: number[]; items: MarkdownBlock[][] };
 
 export type MarkdownBlock =
   /** The text of a list item is tight when no blank lines stand between the items. */

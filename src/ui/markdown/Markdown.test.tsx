@@ -17,6 +17,11 @@ test('numbers count on from the list’s first, and nested bullets differ', () =
   expect(screen.getAllByRole('list')[0]?.textContent).toBe('3.a4.b◦c');
 });
 
+test('numbers that leave some out stay, since they may be dates', () => {
+  renderWithProviders(<Markdown text={'24. December\n26. December\n31. December'} />);
+  expect(screen.getByRole('list').textContent).toBe('24.December26.December31.December');
+});
+
 test('reasoning is set smaller than an answer', () => {
   renderWithProviders(<ReasoningBlock text={'###### Plan\nStep'} />);
   expect(getComputedStyle(screen.getByRole('heading'))).toMatchObject({ fontSize: '11px', lineHeight: '15px' });

@@ -95,14 +95,21 @@ const CodeLines = memo(function CodeLines({ text, styles, spokenLead }: CodeProp
   );
 });
 
+/** Undefined where the items are counted. Some texts repeat the first number and leave the counting to the reader. */
+function findNumbersWithGaps({ start, numbers }: ListBlock): number[] | undefined {
+  if (start === null || numbers[1] === start) return undefined;
+  return numbers.some((number, index) => number !== start + index) ? numbers : undefined;
+}
+
 function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { list: ListBlock }) {
   const { start, items } = list;
+  const numbers = findNumbersWithGaps(list);
   const direction = directionOfBlocks([list]);
   const renderItem = useCallback(
     (blocks: MarkdownBlock[], index: number) => (
       <ListItem
         key={index}
-        number={start === null ? undefined : start + index}
+        number={start === null ? undefined : (numbers?.[index] ?? start + index)}
         blocks={blocks}
         listDirection={direction}
         listDepth={listDepth}
@@ -111,7 +118,7 @@ function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { l
         spokenLead={leadAt(index, spokenLead)}
       />
     ),
-    [start, direction, listDepth, styles, isQuoted, spokenLead],
+    [start, numbers, direction, listDepth, styles, isQuoted, spokenLead],
   );
   return (
     <Box tag={start === null ? 'ul' : 'ol'} style={listDepth === 0 && styles.list}>
