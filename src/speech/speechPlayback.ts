@@ -60,7 +60,10 @@ export function getAudioStateForMessage(message: ChatMessage): MessageAudioState
   return resolveAudioStateForMessage(session(), message, voice, model, speed);
 }
 
-/** Ends the speech. Somebody else's clip plays on. */
+/**
+ * Ends the speech. Somebody else's clip plays on. Whoever takes answers out of the chat calls this, since the only button
+ * that pauses their speech goes with them.
+ */
 export function stopListening(): void {
   const ownsPlayer = clip?.generation === getPlaybackGeneration();
   clip = undefined;

@@ -28,6 +28,7 @@ import type { ModelEntry } from '@/core/models/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
+import { stopListening } from '@/speech/speechPlayback';
 import { useAppStore } from '@/state/useAppStore';
 
 function isReady(conversationId: string | null, answer: ChatMessage): boolean {
@@ -108,6 +109,7 @@ export function handleRegenerateWithModel(answer: ChatMessage, model: ModelEntry
     setPickedModelId(model.id);
     keepPickedModel(conversationId, model.id);
     setScreenState({ sendError: null });
+    stopListening();
     await regenerate(conversationId, answer, model);
   });
 }

@@ -18,6 +18,7 @@ import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { stopListening } from '@/speech/speechPlayback';
 import { useAppStore } from '@/state/useAppStore';
 
 const MIN_GAP_MS = 300;
@@ -72,6 +73,7 @@ export async function handleBranchChange(placement: BranchNavigatorPlacement, br
     return;
   if (performance.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
   lastBranchSwitchAtMs = performance.now();
+  stopListening();
 
   const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
   await switchBranch(conversationId, parentNodeId, { branchIndex, branchType, isRootLevel, parentNodeId });
