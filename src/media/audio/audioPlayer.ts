@@ -9,6 +9,7 @@ import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { resolveClipEndedAction, type PlaybackAdvancePolicy } from '@/core/media/files/playbackAdvance';
 import { audio, type ClipPlayer } from '@/platform/audio/audio';
 import { logWarning } from '@/platform/log';
+import { screenAwake } from '@/platform/screenAwake/screenAwake';
 
 export type AudioHandle = Pick<ClipPlayer, 'pause' | 'play' | 'remove' | 'seekTo'>;
 
@@ -28,6 +29,9 @@ const listeners = createListeners<void>();
 
 /** The listener runs when a clip is started, replaced, stopped or has ended, and when the system pauses or resumes it. */
 export const subscribeToActiveAudio = listeners.add;
+
+// Whoever listens doesn't touch the phone. It would soon lock itself, which ends the clip.
+listeners.add(() => screenAwake.keep(activeUrl !== undefined && !isPaused));
 
 export const getActivePlaybackSeconds = () => positionSeconds;
 export const getActiveAudioUrl = () => activeUrl;

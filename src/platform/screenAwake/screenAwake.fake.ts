@@ -1,0 +1,3 @@
+import type { ScreenAwake } from './screenAwake';
+
+export const screenAwake: ScreenAwake = { keep: () => undefined };
