@@ -17,7 +17,8 @@ function fitToText(area: HTMLTextAreaElement): number {
   if (area.clientWidth < area.offsetWidth) style.overflowY = 'hidden';
   const height = area.scrollHeight;
   Object.assign(style, { height: `${height}px`, minHeight, marginBottom: '', overflowY: '' });
-  area.scrollTop = scrollTop;
+  // The last lines of a text that was written elsewhere, as in the full-screen editor, would otherwise look lost.
+  area.scrollTop = area === document.activeElement ? scrollTop : height;
   return height;
 }
 
