@@ -65,7 +65,8 @@ function RowActions({ row, content }: { row: MessageRow; content: string }) {
     <AssistantMessageActions
       chatView={settings.chatView}
       content={content}
-      showRegenerate={!settings.isStreaming}
+      // The chat refuses it for an answer that was stopped.
+      showRegenerate={!settings.isStreaming && !wasStopped(message)}
       showShare={carriesConversationActions}
       showDownload={carriesConversationActions && MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED}
       showAudio={settings.ttsEnabled === true}
