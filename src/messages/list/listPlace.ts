@@ -50,12 +50,13 @@ export function goTo(list: LegendListRef, place: Place, animated = false) {
   return { offset, arrival };
 }
 
-/** In a browser it glides over the last screens only: rows that are first measured on a long way would move its end. */
 export async function glideToEnd(list: LegendListRef): Promise<void> {
+  // On a phone, a finger may drag the list by the time of a second step.
+  if (Platform.OS !== 'web') return void goTo(list, { at: 'end' }, true);
+  // It glides over the last screens only: rows that are first measured on a long way would move its end.
   const { scroll, scrollLength, contentLength } = list.getState();
   const offset = contentLength - 3 * scrollLength;
-  // On a phone, a finger may drag the list by the time that the jump has ended.
-  if (Platform.OS === 'web' && scroll < offset) await list.scrollToOffset({ offset, animated: false });
+  if (scroll < offset) await list.scrollToOffset({ offset, animated: false });
   const { offset: end, arrival } = goTo(list, { at: 'end' }, true);
   await arrival;
   // An answer may have grown meanwhile. Whoever has stopped the glide stays there.

@@ -61,8 +61,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const holdOnTo = useSteadyCallback(async (next: Place) => {
     const way = (wayThere.current = {});
     place.current = next;
-    // By then an answer that has just come has its room, and in a browser the rows have their heights at another width.
-    await (Platform.OS === 'web' && next.at === 'row' ? wait(REFLOW_MS) : undefined);
+    // By then an answer that has just come has its room in a browser, and rows have their heights at another width.
+    if (Platform.OS === 'web') await (next.at === 'row' ? wait(REFLOW_MS) : undefined);
     for (let aimedAt: number | undefined; list.current && wayThere.current === way;) {
       const { offset, arrival } = goTo(list.current, next);
       await (offset === aimedAt ? arrival : twoFrames());
