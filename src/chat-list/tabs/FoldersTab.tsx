@@ -26,6 +26,7 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const buttonBottom = getNewFolderButtonBottom(useSafeAreaInsets().bottom);
+  const coveredHeight = buttonBottom + NEW_FOLDER_BUTTON_SPACE;
   const { draggingChatId, highlightedTargetId } = useDragChatContext();
   const { foldersData, expandedFolderIds, pinnedItems, folders, setActiveSheet } = controller;
   const rows = useMemo(
@@ -40,8 +41,8 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
     const index = rows.findIndex((row) => row.kind === 'folder' && row.folder.id === newFolderId.current);
     if (index < 0) return;
     newFolderId.current = undefined;
-    void list.current?.scrollIndexIntoView({ index });
-  }, [rows]);
+    void list.current?.scrollIndexIntoView({ index, viewportMargin: { end: coveredHeight } });
+  }, [rows, coveredHeight]);
   const createFolder = () => {
     newFolderId.current = crypto.randomUuid();
     setActiveSheet({ type: 'create-folder', newId: newFolderId.current });
@@ -90,7 +91,7 @@ export function FoldersTab({ controller }: { controller: ChatListController }) {
         rows={rows}
         renderRow={renderRow}
         footer={formatFoldersFooter(folders.length, (key, values) => t(`common.chatList.${key}`, values))}
-        bottomSpace={buttonBottom + NEW_FOLDER_BUTTON_SPACE}
+        bottomSpace={coveredHeight}
         heldKey={draggingChatId ? chatRowKey(draggingChatId) : undefined}
       />
     </>

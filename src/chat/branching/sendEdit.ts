@@ -90,8 +90,10 @@ export async function sendEdit(
   const userMessage = withOrvaneResult({ ...plan.userMessage, ...attached }, result, originalUser.content);
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
-  stopListening();
-  // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
-  if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+  if (isOpen(conversationId)) {
+    stopListening();
+    // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
+    viewRequests.emit('jumpToEnd');
+  }
   await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });
 }

@@ -17,8 +17,7 @@ function fitToText(area: HTMLTextAreaElement): number {
   if (area.clientWidth < area.offsetWidth) style.overflowY = 'hidden';
   const height = area.scrollHeight;
   Object.assign(style, { height: `${height}px`, minHeight, marginBottom: '', overflowY: '' });
-  // The last lines of a text that was written elsewhere, as in the full-screen editor, would otherwise look lost.
-  area.scrollTop = area === document.activeElement ? scrollTop : height;
+  area.scrollTop = scrollTop;
   return height;
 }
 
@@ -29,7 +28,12 @@ export function useFieldBehavior({ field, value, onContentHeight, onSubmit }: Fi
     const height = fitToText(area);
     onContentHeight?.(height);
   });
-  useLayoutEffect(() => fit(), [value]);
+  useLayoutEffect(() => {
+    fit();
+    const area = asTextArea(field.current);
+    // The last lines of a text that was written elsewhere, as in the full-screen editor, would otherwise look lost.
+    if (area && area !== document.activeElement) area.scrollTop = area.scrollHeight;
+  }, [value, field]);
 
   // Another width wraps the text anew. Resizing an element inside its own observer's call is an error.
   useEffect(() => {

@@ -30,8 +30,8 @@ export function AssistantActivityCard({ messageKey, model, ...callbacks }: Props
   const { t } = useTranslation();
   const { colors } = useTheme();
   const expansion = useActivityExpansion(model);
-  // What somebody has opened stays open.
-  useKeepRowMounted(messageKey, expansion.isExpanded);
+  // What somebody has opened stays open. A busy card opens by itself.
+  useKeepRowMounted(messageKey, expansion.isExpanded && !model.isBusy);
   if (model.isEmpty) return null;
 
   function renderReasoning(isRunning: boolean) {
