@@ -60,15 +60,20 @@ export function getAudioStateForMessage(message: ChatMessage): MessageAudioState
   return resolveAudioStateForMessage(session(), message, voice, model, speed);
 }
 
-/**
- * Ends the speech. Somebody else's clip plays on. Whoever takes answers out of the chat calls this, since the only button
- * that pauses their speech goes with them.
- */
+/** Ends the speech. Somebody else's clip plays on. */
 export function stopListening(): void {
   const ownsPlayer = clip?.generation === getPlaybackGeneration();
   clip = undefined;
   setSession(IDLE_TTS_SESSION, true);
   if (ownsPlayer) stopActiveAudio();
+}
+
+/**
+ * Whoever takes answers out of the chat calls this with what is left, since the only button that pauses their speech goes
+ * with them.
+ */
+export function listenOnlyTo(shown: readonly ChatMessage[]): void {
+  if (!shown.some((message) => getAudioStateForMessage(message).isActive)) stopListening();
 }
 
 function followPlayer(): void {

@@ -24,7 +24,7 @@ import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
-import { stopListening } from '@/speech/speechPlayback';
+import { listenOnlyTo } from '@/speech/speechPlayback';
 
 type NewVersion = Omit<Edit, 'branchIndex'>;
 
@@ -91,7 +91,7 @@ export async function sendEdit(
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
   if (isOpen(conversationId)) {
-    stopListening();
+    listenOnlyTo(nextMessages);
     // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
     viewRequests.emit('jumpToEnd');
   }

@@ -10,6 +10,7 @@ import {
   lastUnsentOf,
   lookRequests,
   requestLook,
+  shownMessagesOf,
   updateEntry,
 } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
@@ -18,7 +19,7 @@ import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { stopListening } from '@/speech/speechPlayback';
+import { listenOnlyTo } from '@/speech/speechPlayback';
 import { useAppStore } from '@/state/useAppStore';
 
 const MIN_GAP_MS = 300;
@@ -37,7 +38,9 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
     // What was awaited or has failed belongs to the branch that is left.
     updateEntry(conversationId, { failure: undefined });
     adoptStoredConversation(conversationId, stored);
-    if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
+    if (!isOpen(conversationId)) return;
+    listenOnlyTo(shownMessagesOf(conversationId));
+    viewRequests.emit('jumpToEnd');
   } finally {
     if (!sessionEnded.aborted) updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   }
@@ -73,7 +76,6 @@ export async function handleBranchChange(placement: BranchNavigatorPlacement, br
     return;
   if (performance.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
   lastBranchSwitchAtMs = performance.now();
-  stopListening();
 
   const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
   await switchBranch(conversationId, parentNodeId, { branchIndex, branchType, isRootLevel, parentNodeId });
