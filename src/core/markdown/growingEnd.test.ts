@@ -38,6 +38,7 @@ test.each([
   'snake_case and a',
   'It`s ` one',
   '[1] one',
+  '[Ada]: I do',
   '[Ada]: "I do',
   'a < b',
   '|x| is',

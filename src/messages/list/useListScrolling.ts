@@ -61,7 +61,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const holdOnTo = useSteadyCallback(async (next: Place) => {
     const way = (wayThere.current = {});
     place.current = next;
-    // By then an answer that has just come has its room in a browser, and rows have their heights at another width.
+    // In a browser, a new answer gets its room only after this call, and rows their heights at another width later still.
     if (Platform.OS === 'web') await (next.at === 'row' ? wait(REFLOW_MS) : undefined);
     for (let aimedAt: number | undefined; list.current && wayThere.current === way;) {
       const { offset, arrival } = goTo(list.current, next);
