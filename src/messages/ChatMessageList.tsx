@@ -27,8 +27,6 @@ type Props = MessageRowsInput &
     /** The conversation that `messages` belong to. With another one the list starts afresh, at its end. */
     conversationId?: string | null;
     orvaneDetecting?: boolean;
-    /** The last turn has failed, which the chat says elsewhere. Part of its answer may be there. */
-    hasFailed?: boolean;
     /** The last question's answer is looked for in storage. */
     isAnswerSought?: boolean;
     /** Called after every look at the scroll position, also when the answer is the same as before. */

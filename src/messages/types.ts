@@ -32,6 +32,8 @@ export type RowSettings = MessageCallbacks & {
   chatView: ChatView;
   /** Some turn of this conversation streams. */
   isStreaming: boolean;
+  /** The last turn has failed, which the chat says elsewhere. Part of its answer may be there. */
+  hasFailed?: boolean;
   /** While it is empty or absent, the streaming row shows its message's own text. */
   liveText?: LiveText;
   branchSwitchDisabled?: boolean;

@@ -24,14 +24,14 @@ function expectedInStorage({ question, isAnswered }: Turn, answer: ChatMessage):
   return isAnswered ? [question, answer] : [question];
 }
 
-function finishedAnswer({ question, modelId }: Turn, content: string): ChatMessage {
+function finishedAnswer({ question, modelId }: Turn, { text, error }: Completion): ChatMessage {
   const metadata = { id: crypto.randomUuid(), modelId, questionNodeId: question.nodeId };
-  return { role: 'assistant', content, metadata };
+  return { role: 'assistant', content: text, metadata, ...(error && { durableStreamingStatus: 'error' }) };
 }
 
 export async function appendFinishedAnswer(turn: Turn, end: Completion): Promise<void> {
   const { conversationId, sessionEnded } = turn;
-  const answer = finishedAnswer(turn, end.text);
+  const answer = finishedAnswer(turn, end);
   showAnswer(turn, answer);
   if (isOpen(conversationId)) viewRequests.emit('scrollToEnd');
 
@@ -44,7 +44,7 @@ export async function placeRegeneratedAnswer(
   { target, oldAnswer }: Regeneration,
   end: Completion,
 ): Promise<void> {
-  const answer = finishedAnswer(turn, end.text);
+  const answer = finishedAnswer(turn, end);
   // On the screen the new answer keeps the old node id, and with it its row; in storage it has a new one.
   showAnswer(turn, { ...answer, nodeId: target.nodeId });
 

@@ -9,6 +9,7 @@ export function useRowSettings(props: RowSettings): RowSettings {
     catalog: props.catalog,
     chatView: props.chatView,
     isStreaming: props.isStreaming,
+    hasFailed: props.hasFailed,
     liveText: props.liveText,
     branchSwitchDisabled: props.branchSwitchDisabled,
     switchingBranchOf: props.switchingBranchOf,

@@ -16,10 +16,10 @@ const LONG_ANSWER = 500;
 /** It reaches no link inside an element. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
-type Props = { parts: MediaContentPart[]; rowKey: string; isStreaming: boolean };
+type Props = { parts: MediaContentPart[]; rowKey: string; isUnfinished: boolean };
 
 /** An answer's text, and between it the cards of its generated media, whose buttons a screen reader has to reach. */
-export function AnswerParts({ parts, rowKey, isStreaming }: Props) {
+export function AnswerParts({ parts, rowKey, isUnfinished }: Props) {
   const { t } = useTranslation();
   const author = t('common.chat.messages.fromAssistant');
   const length = parts.reduce((sum, part) => sum + (part.type === 'text' ? part.text.length : 0), 0);
@@ -34,7 +34,7 @@ export function AnswerParts({ parts, rowKey, isStreaming }: Props) {
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
           text={part.text}
-          isGrowing={isStreaming && position === parts.length - 1}
+          isGrowing={isUnfinished && position === parts.length - 1}
           spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
         />
       </View>

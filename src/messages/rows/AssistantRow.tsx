@@ -1,5 +1,6 @@
 import { useContext, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { isFailedAnswer } from '@/core/chat-turn/storedAnswers';
 import { shouldShowAssistantActions } from '@/core/message-list/assistantActions';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED } from '@/core/message-list/conversationActions';
@@ -25,11 +26,16 @@ const neverChanges = () => () => {};
 export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { liveText, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
+  const { liveText, hasFailed, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
   const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
   const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
   const author = t('common.chat.messages.fromAssistant');
+  const isStopped = wasStopped(row.message);
+  const isFailed = isFailedAnswer(row.message);
+  // What was cut off may end in the middle of a bold word or a link, as a text that grows does.
+  const isUnfinished = isStopped || isFailed || (row.isStreaming && !activity.isBusy);
+  const isToldElsewhere = hasFailed && row.isLast;
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
@@ -39,13 +45,13 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         onOpenWebget={onOpenWebget}
         onOpenWebsearch={onOpenWebsearch}
       />
-      <AnswerParts parts={parts} rowKey={row.key} isStreaming={row.isStreaming && !activity.isBusy} />
+      <AnswerParts parts={parts} rowKey={row.key} isUnfinished={isUnfinished} />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
       <RowBranches branches={row.branches} isStreaming={row.isStreaming} />
-      {wasStopped(row.message) && (
+      {!row.isStreaming && (isStopped || (isFailed && !isToldElsewhere)) && (
         <AppText color={colors.textMuted} style={styles.stopped}>
-          {t('common.chat.generationStopped')}
+          {t(isStopped ? 'common.chat.generationStopped' : 'common.chat.turn.answerFailed')}
         </AppText>
       )}
       {shouldShowAssistantActions(row.isStreaming) && <RowActions row={row} content={displayText} />}

@@ -73,6 +73,13 @@ test.each<Partial<ChatMessage>>([
   expect(buttonLabels()).toEqual(['Copy']);
 });
 
+test('a failed answer keeps the look of its last words, and says what happened unless the chat does', () => {
+  const failed = answer('A **bold wo', { durableStreamingStatus: 'error' });
+  show([failed, failed], { hasFailed: true });
+  const rows = screen.getAllByRole('article').map((row) => row.textContent);
+  expect(rows).toEqual(['A bold woThe answer could not be completed.', 'A bold wo']);
+});
+
 test.each([
   [true, 'Preparing media…'],
   [false, 'No media was created for this answer.'],

@@ -13,7 +13,7 @@ const BLOCKS_IN_A_GROUP = 8;
 
 type Props = {
   text: string;
-  /** More text will follow. Its end looks like what it is about to become. */
+  /** More text will follow, or would have. Its end looks like what it was about to become. */
   isGrowing?: boolean;
   size?: MarkdownSize;
   /** Replaces the styles of an answer. Keep its identity steady. */
