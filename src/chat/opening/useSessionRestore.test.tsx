@@ -21,13 +21,16 @@ const pass = (ms: number) => act(() => vi.advanceTimersByTimeAsync(ms));
 const open = (id: string | null) => act(() => useAppStore.getState().setActiveConversationId(id));
 const activeId = () => useAppStore.getState().activeConversationId;
 
+const deletedChat = { id: 'deleted', metadata: { retention: { softDeletedAt: '2026-01-15T09:00:00Z' } } };
+
 /** The device remembers "a", the account "b"; the index takes 100 ms. Returns the primary sessions saved so far. */
 async function start(lastId: string | null = 'a') {
   let settings: unknown = { restoreLastConversationOnReload: true, selectedConversation: 'b' };
   const sent = stubEndpoints({
     'GET /api/storage?type=settings': () => settings,
     'POST /api/storage?type=settings': (body) => (settings = body),
-    'GET /api/storage?type=index': () => wait(100).then(() => ['a', 'b', 'c'].map((id) => ({ id, title: id }))),
+    'GET /api/storage?type=index': () =>
+      wait(100).then(() => [deletedChat, ...['a', 'b', 'c'].map((id) => ({ id, title: id }))]),
   });
   await saveLastConversationId(lastId);
   renderHook(useSessionRestore, {
@@ -67,6 +70,12 @@ test("the device's last conversation is restored; then each choice is recorded, 
   open('c');
   await pass(2000);
   expect(saves()).toMatchObject([{ selectedConversation: 'c' }]);
+});
+
+test('a deleted chat is not restored, though the index still has it', async () => {
+  await start(deletedChat.id);
+  await pass(100);
+  expect(activeId()).toBe('b');
 });
 
 test.each<[string, () => unknown]>([

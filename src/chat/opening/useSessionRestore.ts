@@ -4,6 +4,7 @@ import { useConversations, useSettings } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
+import { isSoftDeletedConversation } from '@/core/conversations/list/visibility';
 import { EMPTY_DRAFT, needsParking } from '@/core/drafts/newestDraft';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { tabs } from '@/platform/tabs/tabs';
@@ -44,7 +45,8 @@ function useRestoreAttempt(): Restore {
       const staysInNewChat = !localSelectedId && (await hasBegunText());
       if (sessionEnded.aborted || staysInNewChat || hasGoneOn()) return setRestore({ phase: 'over' });
       if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
-      const indexIds = new Set(rows.map((row) => row.id));
+      // The index keeps deleted chats for a while, and the account still names the last one opened.
+      const indexIds = new Set(rows.filter((row) => !isSoftDeletedConversation(row)).map((row) => row.id));
       const target = resolveRestoreTarget({ indexIds, localSelectedId, settings });
       if (target) {
         useAppStore.getState().setActiveConversationId(target.id);

@@ -1,3 +1,4 @@
+import { isSoftDeletedConversation } from '@/core/conversations/list/visibility';
 import { parseTime } from '@/core/time/parseTime';
 import { asRecord, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { idText } from './answerLists';
@@ -39,9 +40,11 @@ function listOfRows(data: unknown): unknown[] {
   return list ?? Object.values(data).filter((value) => isRecord(value) && 'id' in value);
 }
 
-/** The index comes as a list, as a list under one of two names, or as a map of rows. */
+/** The index comes as a list, as a list under one of two names, or as a map of rows. It keeps deleted chats for a while. */
 export function extractConversationIndex(data: unknown): MentionIndexRow[] {
-  return recordsIn(listOfRows(data)).map(readRow);
+  return recordsIn(listOfRows(data))
+    .filter((row) => !isSoftDeletedConversation(row))
+    .map(readRow);
 }
 
 /**

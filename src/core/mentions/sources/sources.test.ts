@@ -29,7 +29,7 @@ const chat = (title: string, day: number, more = {}) => ({
 
 describe('chats', () => {
   test.each([
-    [[{ id: 'a' }, null]],
+    [[{ id: 'a' }, null, { id: 'deleted', metadata: { retention: { softDeletedAt: '2026-01-15T09:00:00Z' } } }]],
     [{ dialogs: [{ id: 'a' }] }],
     [{ conversations: [{ id: 'a' }] }],
     [{ x: { id: 'a' }, y: {} }],
