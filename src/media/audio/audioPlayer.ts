@@ -144,10 +144,13 @@ export async function playAudioUrl(
 export function pauseActiveAudio(): void {
   isPaused = true;
   activeHandle?.pause();
+  // A clip that doesn't sound yet reports no pause.
+  listeners.emit();
 }
 
 export function resumeActiveAudio(): void {
   isPaused = false;
+  listeners.emit();
   stopOnFailure(() => activeHandle?.play());
 }
 
