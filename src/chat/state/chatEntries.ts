@@ -92,9 +92,22 @@ export function shownMessagesOf(conversationId: string | null): ChatMessage[] {
   return (entryOf(conversationId) ?? cachedConversation(conversationId))?.messages ?? [];
 }
 
+const isEmptyList = (value: unknown) => Array.isArray(value) && value.length === 0;
+
+/** Most reads find what the chat has already, and would only render it again. */
+function isAsBefore(change: EntryChange, entry: ChatEntry): boolean {
+  const fields = Object.keys(change) as (keyof EntryChange)[];
+  return fields.every((field) => {
+    const [now, before] = [change[field], entry[field]];
+    return now === before || (!now && !before) || (isEmptyList(now) && isEmptyList(before));
+  });
+}
+
 /** A new entry starts from the cached record's messages. */
 export function updateEntry(conversationId: string, change: EntryChange = {}): void {
-  const held = entryOf(conversationId) ?? newEntry(cachedConversation(conversationId)?.messages ?? []);
+  const known = entryOf(conversationId);
+  if (known && isAsBefore(change, known)) return;
+  const held = known ?? newEntry(cachedConversation(conversationId)?.messages ?? []);
   const entry = { ...held, ...change };
   const { stored, outbox, answers, editedAnswers } = entry;
   const isSameList =
