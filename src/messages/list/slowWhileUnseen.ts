@@ -1,7 +1,7 @@
 import type { LiveText } from '@/messages/types';
 
-/** The text changes every 50 ms, so this saves one render in three. Saving more makes single frames long. */
-const UNSEEN_INTERVAL_MS = 75;
+/** The text changes every 50 ms, so this saves two renders in three. Saving more makes single frames long. */
+const UNSEEN_INTERVAL_MS = 150;
 
 /** The same text, but its changes are reported less often while the place where it grows is out of view. */
 export function slowWhileUnseen({ subscribe, get }: LiveText, isUnseen: () => boolean): LiveText {
