@@ -84,7 +84,7 @@ export async function openChatScreenOnFakeClock() {
       const entry = screen.entry();
       const unsentError = lastUnsentOf(entry)?.error;
       const error = unsentError ?? entry?.failure?.error;
-      const canRetry = !isAnswerDue(entry) && Boolean(unsentError ?? entry?.failure?.retry);
+      const canRetry = Boolean(unsentError ?? (!isAnswerDue(entry) && entry?.failure?.retry));
       return error ? { error, canRetry } : undefined;
     },
     /** Opens a chat and lets its reads finish. */

@@ -78,6 +78,27 @@ test('after a refused save the picture stays through a read, and a regenerated a
   expect([seen.at(-1), calls().length]).toEqual([`Again.\n\n${CALL}`, 1]);
 });
 
+test('after a reload, a message behind the picture that fails can be sent again at once', async () => {
+  const { b, control, ask, pass, restart, errorLine } = await openChatThatAsksForPicture();
+  await ask('Draw', 5000);
+  await restart(b);
+  await pass(1000);
+  control.switchOn('chat-500');
+  await ask('Thanks');
+  expect(errorLine()).toEqual({ error: 'The model is unavailable', canRetry: true });
+});
+
+test('after a reload, a regenerated answer shows that calls for the same picture again', async () => {
+  const { b, control, ask, pass, restart, rows } = await openChatThatAsksForPicture();
+  await ask('Draw', 8000);
+  control.scriptAnswer({ text: `Here.\n\n${CALL}`, storeAfterMs: 3000 });
+  void handleRegenerateWithModel(shownMessagesOf(b)[3]!, modelCatalog()[0]!);
+  await pass(1500);
+  await restart(b);
+  await pass(10_000);
+  expect(rows()[3]).toBe(`Here.\n\n${CALL}`);
+});
+
 test('the end of the session drops the remaining calls and the save', async () => {
   const { b, control, ask, pass, calls } = await openChatThatAsksForPicture({ text: CALL + CALL });
   control.addFault({ ...TOOL_EXECUTE, delayMs: 5000 });

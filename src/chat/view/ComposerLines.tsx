@@ -36,17 +36,17 @@ function TurnError({ chat: { entry, isStreaming, sendFlow } }: { chat: OpenChat 
   const unsent = lastUnsentOf(entry);
   const error = unsent?.error ?? entry?.failure?.error;
   if (!error) return null;
-  const isDue = !isStreaming && isAnswerDue(entry);
-  if (isDue && !unsent) return <InlineError message={t('common.chat.turn.answerDue')} isRetrying />;
+  if (!isStreaming && !unsent && isAnswerDue(entry))
+    return <InlineError message={t('common.chat.turn.answerDue')} isRetrying />;
 
   const kind = classifyTurnError(error);
-  const canRetry = !isStreaming && !isDue && Boolean(unsent?.error ?? entry?.failure?.retry);
+  const canRetry = !isStreaming && Boolean(unsent?.error ?? entry?.failure?.retry);
   return (
     <InlineError
       message={kind ? t(`common.chat.errors.${kind}`) : error}
       onRetry={canRetry ? () => void handleRetryLastSend() : undefined}
       retryLabel={t('common.chat.errors.retrySend')}
-      isRetrying={isDue || (canRetry && sendFlow !== undefined)}
+      isRetrying={canRetry && sendFlow !== undefined}
     />
   );
 }
