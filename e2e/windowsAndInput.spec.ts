@@ -121,13 +121,19 @@ test('after a press beside the field, typing goes on where the caret was @tablet
   await app.openSignedIn('/chat');
   await composer(page).fill('2');
   await composer(page).press('ArrowLeft');
+  const frame = composer(page).locator('..');
+  const focusedBorder = await frame.evaluate((element) => getComputedStyle(element).borderColor);
   await attach(page, [{ name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Notes') }]);
   await page.keyboard.type('1 ');
   await attachment(page, 'notes.txt').getByRole('button', { name: 'Remove attachment' }).click();
   await page.keyboard.type('+ ');
   await button(page, 'Tools: Auto').click();
   await closeSheet(page);
-  await page.keyboard.type('1 = ');
+  await expect(frame).toHaveCSS('border-color', focusedBorder);
+  await page.keyboard.type('1 ');
+  await chatRow(page, 'Boiling an egg').click({ button: 'right' });
+  await page.getByRole('menuitem', { name: 'Share' }).press('Escape');
+  await page.keyboard.type('= ');
   await expect(composer(page)).toHaveValue('1 + 1 = 2');
 });
 

@@ -32,6 +32,12 @@ export const choiceKeyProps = {
 
 export function contextMenuProps(open: () => void) {
   return {
+    // The press would take the focus from a field, and the first space typed after the menu would press this view. On a
+    // Mac, a click with Ctrl opens the menu too.
+    onMouseDown(event: MouseEvent) {
+      const isTyping = document.activeElement?.matches('input, textarea');
+      if (isTyping && (event.button === 2 || event.ctrlKey)) event.preventDefault();
+    },
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
       open();

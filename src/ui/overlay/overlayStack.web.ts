@@ -128,9 +128,12 @@ export function enterOverlay(overlay: Overlay): () => void {
     watchBackGesture();
     silenceAllUnderTopmost();
     if (!wasTopmost) return;
-    overlay.focusTrail
-      .find((element) => element.isConnected && !element.closest('[inert]'))
-      ?.focus({ preventScroll: true });
+    const returnTo = overlay.focusTrail.find((element) => element.isConnected && !element.closest('[inert]'));
+    returnTo?.focus({ preventScroll: true });
+    // React ignores focus events while it commits, and the field would look as if it weren't focused.
+    queueMicrotask(() => {
+      if (returnTo === document.activeElement) returnTo?.dispatchEvent(new FocusEvent('focusin', { bubbles: true }));
+    });
     const topmost = overlays.at(-1);
     if (topmost) moveFocusInto(topmost.element);
   };
