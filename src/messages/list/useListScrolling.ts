@@ -151,7 +151,9 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
         if (!list.current || findShortAnswer(list.current, answerRoom.getState())) return;
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current.getState();
-        if (!shouldShowScrollToBottom(scrollLength, contentLength, scroll)) void glideToEnd(list.current);
+        if (shouldShowScrollToBottom(scrollLength, contentLength, scroll)) return;
+        // Not by `glideToEnd`, whose second step would go past the start of a picture that comes meanwhile.
+        goTo(list.current, { at: 'end' }, true);
       },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
