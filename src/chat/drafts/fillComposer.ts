@@ -40,13 +40,17 @@ function composerOf(visit: Visit): Composer {
     return editTarget ? { nodeId: editTarget.message.nodeId ?? '', text: composerText() } : visit.leftEdit;
   }
   return {
-    read: () => ({
-      text: screenState().editTarget?.textBefore ?? composerText(),
-      mentions: composerMentions.getMentions(),
-      fileContents: readyFileContents(files()).map(slimFileContentForDraft),
-      pendingUploadFileNames: uploadingFileNames(files()),
-      edit: edit(),
-    }),
+    read() {
+      const text = screenState().editTarget?.textBefore ?? composerText();
+      return {
+        // The device stores no blank text. A save would take the empty lines away that somebody begins with.
+        text: text.trim() ? text : '',
+        mentions: composerMentions.getMentions(),
+        fileContents: readyFileContents(files()).map(slimFileContentForDraft),
+        pendingUploadFileNames: uploadingFileNames(files()),
+        edit: edit(),
+      };
+    },
     fill(content) {
       useAppStore.getState().setDraftMessage(content.text);
       composerMentions.resetMentions(content.mentions);
