@@ -1,5 +1,15 @@
 import { field } from './support/authScreens.ts';
-import { attach, attachment, button, closeSheet, composer, openChat, sheetRow, sheetsGone } from './support/chat.ts';
+import {
+  attach,
+  attachment,
+  button,
+  closeSheet,
+  composer,
+  expectMessages,
+  openChat,
+  sheetRow,
+  sheetsGone,
+} from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { imitateIPhone, readSight } from './support/iPhone.ts';
@@ -111,6 +121,8 @@ test('a message leaves the composer without harm to the words that an input meth
   await devtools.send('Input.insertText', { text: 'next' });
   await expect(composer(page)).toHaveValue('next');
 
+  // Before the first answer has ended, "Send" may turn into "Stop" under the pointer.
+  await expectMessages(page, ['First', 'You wrote']);
   // As from an Android keyboard when the caret touches a word.
   await composer(page).dispatchEvent('compositionstart');
   await button(page, 'Send message').click();
