@@ -139,7 +139,7 @@ describe('a stop', () => {
     await send('a4');
     expect(screenState().sendError).toMatch(/^Reloading conversation after stop/);
     await atRest(a);
-    expect([rows(), stored(a)]).toEqual([[...A, 'a3', 'Half'], rows()]);
+    expect([rows(), stored(a), screenState().sendError]).toEqual([[...A, 'a3', 'Half'], rows(), null]);
   });
 
   test('that never reaches the server keeps question and text; the answer then goes on in one row', async () => {
