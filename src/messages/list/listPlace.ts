@@ -1,5 +1,4 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { Platform } from 'react-native';
 import { shouldShowScrollToBottom } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 
@@ -50,10 +49,8 @@ export function goTo(list: LegendListRef, place: Place, animated = false) {
   return { offset, arrival };
 }
 
+/** A browser's list glides over the last screens only: rows that are first measured on a long way would move its end. */
 export async function glideToEnd(list: LegendListRef): Promise<void> {
-  // On a phone, a finger may drag the list by the time of a second step.
-  if (Platform.OS !== 'web') return void goTo(list, { at: 'end' }, true);
-  // It glides over the last screens only: rows that are first measured on a long way would move its end.
   const { scroll, scrollLength, contentLength } = list.getState();
   const offset = contentLength - 3 * scrollLength;
   if (scroll < offset) await list.scrollToOffset({ offset, animated: false });

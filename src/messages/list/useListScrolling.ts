@@ -43,6 +43,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const list = useRef<LegendListRef>(null);
   const place = useRef<Place>({ at: 'end' });
   const wayThere = useRef<object>(undefined);
+  const glide = useRef<object>(undefined);
   const size = useRef({ width: 0, height: 0 });
   const [isPlaced, setIsPlaced] = useState(false);
   // The newest answer's row is at least half as high as the list, so that the list's end shows where it begins.
@@ -75,6 +76,15 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     look();
   });
 
+  const glideToLatest = useCallback(async () => {
+    if (!list.current) return;
+    if (Platform.OS === 'web') return glideToEnd(list.current);
+    const thisGlide = (glide.current = {});
+    await goTo(list.current, { at: 'end' }, true).arrival;
+    // Rows that were first measured on the way have moved the end. Whoever has touched the list meanwhile stays there.
+    if (glide.current === thisGlide && !wayThere.current) await holdOnTo({ at: 'end' });
+  }, [holdOnTo]);
+
   const jumpToNewest = useSteadyCallback((addedAnswer?: MessageRow) => {
     const answer = rows.find((row) => row.isStreaming) ?? addedAnswer;
     if (answer) answerRoom.setState(getAnswerRoom(size.current.height));
@@ -99,8 +109,17 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   /** A finger that drags the list ends its way. An answer that grows could otherwise take the list along for seconds. */
   const onScrollBeginDrag = useCallback(() => {
     wayThere.current = undefined;
+    glide.current = undefined;
     look();
   }, [look]);
+
+  /**
+   * A mere touch may stop an iPhone's glide, and the list stays there. It ends no way: a tap that hides the keyboard could
+   * otherwise leave a new answer out of view.
+   */
+  const onTouchStart = useCallback(() => {
+    glide.current = undefined;
+  }, []);
 
   const onScroll = useCallback(
     ({ nativeEvent: { layoutMeasurement: seen } }: NativeSyntheticEvent<NativeScrollEvent>) => {
@@ -146,19 +165,19 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   useImperativeHandle(
     handle,
     () => ({
-      scrollToEnd: () => list.current && void glideToEnd(list.current),
+      scrollToEnd: () => void glideToLatest(),
       followToEnd() {
         if (!list.current || findShortAnswer(list.current, answerRoom.getState())) return;
         // An answer that came in one piece may be long, which no scroll event has told yet.
         const { scroll, scrollLength, contentLength } = list.current.getState();
         if (shouldShowScrollToBottom(scrollLength, contentLength, scroll)) return;
-        // Not by `glideToEnd`, whose second step would go past the start of a picture that comes meanwhile.
+        // Not by `glideToLatest`, whose second step would go past the start of a picture that comes meanwhile.
         goTo(list.current, { at: 'end' }, true);
       },
       jumpToEnd: () => jumpToNewest(),
       flashScrollIndicators: () => flashIndicators(list.current),
     }),
-    [jumpToNewest, answerRoom],
+    [glideToLatest, jumpToNewest, answerRoom],
   );
 
   const prepareReveal = usePrepareReveal(
@@ -170,6 +189,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     ref: list,
     onScroll,
     onScrollBeginDrag,
+    onTouchStart,
     onLayout,
     onReady: useCallback(() => setIsPlaced(true), []),
     onMetricsChange,
