@@ -1,4 +1,5 @@
 import { createContext, useCallback, useContext, useEffect, useMemo, useState } from 'react';
+import { Platform } from 'react-native';
 
 /** Keeps a row mounted while it is out of sight, until the returned function is called. */
 type PinRow = (rowKey: string) => () => void;
@@ -14,8 +15,9 @@ export function usePinnedRows(isStreaming: boolean) {
     return () => setPins((all) => all.filter((other) => other !== pin));
   }, []);
   const alwaysRender = useMemo(
-    // The last answer keeps its room while somebody reads further up. One that still grows there would slow them down.
-    () => ({ bottom: isStreaming ? 0 : 1, keys: pins.map(({ rowKey }) => rowKey) }),
+    // The last answer keeps its room while somebody reads further up. One that still grows there would slow them down,
+    // and a phone would stand still while it draws a long one that has just ended.
+    () => ({ bottom: isStreaming || Platform.OS !== 'web' ? 0 : 1, keys: pins.map(({ rowKey }) => rowKey) }),
     [pins, isStreaming],
   );
   return { alwaysRender, pinRow };
