@@ -15,7 +15,8 @@ import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
 import { tabs } from '@/platform/tabs/tabs';
-import { maybeExecuteInlineMediaTools, type StartedCalls } from './maybeExecuteInlineMediaTools';
+import { countMediaWork } from './countMediaWork';
+import { maybeExecuteInlineMediaTools, mayHoldMediaCalls, type StartedCalls } from './maybeExecuteInlineMediaTools';
 
 type AskedQuestion = {
   conversationId: string;
@@ -92,10 +93,17 @@ export function makeOwnMediaCalls(conversationId: string, stored: readonly ChatM
     duties().delete(nodeId);
     const position = stored.indexOf(answer);
     const messages = position < 0 ? [answer] : stored.slice(0, position + 1);
+    const hasWork = mayHoldMediaCalls(answer);
+    // From now on, or the answer would say for a moment that nobody makes its calls.
+    if (hasWork) countMediaWork(conversationId, 1);
     // The caller doesn't wait: the save waits for the end of the very check that calls this.
-    void tabs.exclusively(`mediaCalls.${nodeId}`, async () => {
-      if (!sessionEnded.aborted) await makeCalls(duty, messages);
-    });
+    void tabs
+      .exclusively(`mediaCalls.${nodeId}`, async () => {
+        if (!sessionEnded.aborted) await makeCalls(duty, messages);
+      })
+      .finally(() => {
+        if (hasWork && !sessionEnded.aborted) countMediaWork(conversationId, -1);
+      });
   }
 }
 

@@ -16,7 +16,6 @@ import type { ChatMessage } from '@/core/messages/types';
 import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { logWarning } from '@/platform/log';
 import { wait } from '@/platform/wait';
-import { countMediaWork } from './countMediaWork';
 
 type Answer = { conversationId: string; message: ChatMessage; index: number; messageIdentifier: string };
 
@@ -83,6 +82,10 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
   markConversationStale(conversationId);
 }
 
+export function mayHoldMediaCalls({ content, metadata }: ChatMessage): boolean {
+  return hasInternalToolTag(content) && !metadata?.interrupted_by_user;
+}
+
 /**
  * Runs the media calls of the last answer in `messages`, and returns whether storage holds their results. Don't await
  * it inside a turn: its save waits for that turn.
@@ -93,11 +96,10 @@ export async function maybeExecuteInlineMediaTools(
 ): Promise<boolean> {
   const index = messages.findLastIndex(({ role }) => role === 'assistant');
   const message = messages[index];
-  if (!message || !hasInternalToolTag(message.content) || message.metadata?.interrupted_by_user) return true;
+  if (!message || !mayHoldMediaCalls(message)) return true;
   const messageIdentifier = message.nodeId || `idx_${messages.length - 1}`;
 
   const sessionEnded = sessionSignal();
-  countMediaWork(conversationId, 1);
   const answer = { conversationId, message, index, messageIdentifier };
   const isStored = await runAndSave(answer, ledger, sessionEnded).then(
     () => true,
@@ -106,7 +108,5 @@ export async function maybeExecuteInlineMediaTools(
       return false;
     },
   );
-  if (sessionEnded.aborted) return false;
-  countMediaWork(conversationId, -1);
-  return isStored;
+  return isStored && !sessionEnded.aborted;
 }
