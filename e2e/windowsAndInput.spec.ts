@@ -131,7 +131,8 @@ test('a message leaves the composer without harm to the words that an input meth
 
 test('after a press beside the field, typing goes on where the caret was @tablet-only', async ({ page, app }) => {
   await app.openSignedIn('/chat');
-  await composer(page).fill('2');
+  await expect(composer(page)).toBeVisible();
+  await page.keyboard.type('2');
   await composer(page).press('ArrowLeft');
   const frame = composer(page).locator('..');
   const focusedBorder = await frame.evaluate((element) => getComputedStyle(element).borderColor);

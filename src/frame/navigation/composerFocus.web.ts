@@ -35,3 +35,8 @@ onChatShown(() => {
   isNext = isMouse && !isInFront;
   if (isMouse && isInFront) untilSettled(focusComposer);
 });
+
+// Outside a field, as in a page that has just been opened, what is typed would be lost. Only the space has a use there.
+document.addEventListener('keydown', ({ key, ctrlKey, metaKey }) => {
+  if (key.length === 1 && key !== ' ' && !ctrlKey && !metaKey) focusComposer();
+});
