@@ -1,6 +1,6 @@
 import { LegendList, type LegendListRenderItemProps } from '@legendapp/list/react-native';
 import { useCallback, useMemo, type Ref } from 'react';
-import { Platform, StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View, type ViewStyle } from 'react-native';
 import type { MessageRow, MessageRowsInput } from '@/core/message-list/buildMessageRows';
 import { estimateRowHeight, TYPICAL_ROW_HEIGHT } from '@/core/message-list/estimateRowHeight';
 import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
@@ -8,6 +8,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
+import { hasLastingScrollbars } from '@/ui/layout/lastingScrollbars';
 import { AnswerSoughtRow } from './AnswerSoughtRow';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { PrepareRevealContext } from './list/revealInRow';
@@ -118,8 +119,14 @@ function scrollProps(isDark: boolean) {
   } as const;
 }
 
+/**
+ * Otherwise a scrollbar that appears pushes the texts aside, in the middle of an answer. Chromium would keep this room for
+ * hidden scrollbars, too.
+ */
+const roomForScrollbar = { scrollbarGutter: 'stable both-edges' } as ViewStyle;
+
 const styles = StyleSheet.create({
-  list: { flex: 1, outlineWidth: 0 },
+  list: { flex: 1, outlineWidth: 0, ...(hasLastingScrollbars && roomForScrollbar) },
   footer: { paddingHorizontal: spacing.lg },
   content: {
     ...chatColumn,

@@ -18,8 +18,8 @@ import { usePrepareReveal } from './revealInRow';
 const SCROLL_EVENT_INTERVAL_MS = 16;
 /** A window that is being dragged has another width before this is over. */
 const REFLOW_MS = 100;
-/** A scroll event's width may leave out the scrollbar. */
-const SCROLLBAR_WIDTH = 20;
+/** A scroll event's width leaves out the scrollbar's room on both sides, which is wider on a page that is zoomed out. */
+const SCROLLBAR_ROOM = 50;
 
 type Options = {
   handle?: Ref<ChatMessageListHandle>;
@@ -125,7 +125,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     ({ nativeEvent: { layoutMeasurement: seen } }: NativeSyntheticEvent<NativeScrollEvent>) => {
       const { width, height } = size.current;
       // What scrolls by itself at a new size may come before that layout. The place is still the one before it.
-      if (Math.abs(seen.height - height) < 1 && Math.abs(seen.width - width) <= SCROLLBAR_WIDTH) look();
+      if (Math.abs(seen.height - height) < 1 && Math.abs(seen.width - width) <= SCROLLBAR_ROOM) look();
     },
     [look],
   );
