@@ -1,5 +1,5 @@
 import { browserSettings } from './support/browserSettings.ts';
-import { button, send } from './support/chat.ts';
+import { button, openChat, send } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 
 // Otherwise Playwright hides them all. A system with a mouse shows them, and they take room.
@@ -29,4 +29,18 @@ test('an answer keeps its lines in place as the scrollbar appears, and its butto
   await line.hover();
   await page.mouse.wheel(0, 9000);
   await expect(toEnd).toBeHidden();
+});
+
+test('a mouse drags wide code by its scrollbar @tablet-only', async ({ page, app, portal }) => {
+  const code = `\`\`\`\n${'const wide = true; '.repeat(12)}\n\`\`\``;
+  portal.control.addConversation({ title: 'Wide code', messages: ['Show me', code] });
+  await app.openSignedIn('/chat');
+  await openChat(page, 'Wide code');
+  const frame = page.getByRole('group', { name: 'Code', exact: true });
+  const { x = 0, y = 0, height = 0 } = (await frame.boundingBox()) ?? {};
+  await page.mouse.move(x + 60, y + height - 6);
+  await page.mouse.down();
+  await page.mouse.move(x + 160, y + height - 6);
+  await page.mouse.up();
+  expect(await frame.evaluate((element) => element.scrollLeft)).toBeGreaterThan(50);
 });

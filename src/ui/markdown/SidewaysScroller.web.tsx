@@ -1,4 +1,5 @@
 import { StyleSheet } from 'react-native';
+import { hasLastingScrollbars } from '@/ui/layout/lastingScrollbars';
 import { Box, createStyleResolver } from './elements.web';
 import type { SidewaysScrollerProps } from './SidewaysScroller';
 
@@ -20,7 +21,8 @@ const frame = {
   borderStyle: 'solid',
   overflowX: 'auto',
   overflowY: 'hidden',
-  scrollbarWidth: 'none',
+  // A mouse has nothing else to scroll sideways with.
+  scrollbarWidth: hasLastingScrollbars && matchMedia('(pointer: fine)').matches ? 'thin' : 'none',
   contain: 'content',
 } as const;
 
