@@ -10,6 +10,7 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { IconCheck, IconFolder, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { ListRow } from '@/ui/list/ListRow';
 import { NoFolders } from './picker/NoFolders';
@@ -51,6 +52,7 @@ export function FolderPickerContent({
 
   return (
     <View style={styles.content}>
+      <ScrollFade />
       {/* It only scrolls where an error and both fields have no room above the keyboard. */}
       <ScrollView
         ref={fields}
@@ -113,11 +115,11 @@ export function FolderPickerContent({
 }
 
 const styles = StyleSheet.create({
-  content: { flex: 1, gap: spacing.xs },
+  content: { flex: 1 },
   top: { flexGrow: 0, flexShrink: 1 },
   // It takes what the fields leave, however long it is.
   list: { flex: 1 },
-  fields: { gap: spacing.md, paddingVertical: spacing.xs, paddingHorizontal: spacing.lg },
+  fields: { gap: spacing.md, paddingVertical: spacing.sm, paddingHorizontal: spacing.lg },
   form: { flexDirection: 'row', alignItems: 'center', gap: spacing.sm },
   nameField: { flex: 1 },
   rows: { gap: 2 },

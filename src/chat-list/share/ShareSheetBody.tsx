@@ -3,7 +3,6 @@ import type { Conversation } from '@/core/conversations/types';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { InlineError } from '@/ui/feedback/InlineError';
-import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { SheetBody } from '@/ui/sheets/SheetBody';
 import { AppText } from '@/ui/text/AppText';
 import { ShareForm } from './ShareForm';
@@ -24,7 +23,6 @@ export function ShareSheetBody({ conversation: { id, title } }: { conversation: 
         ) : null}
         <InlineError message={error} />
       </View>
-      <ScrollFade />
       <SheetBody showsScrollIndicator contentContainerStyle={styles.content}>
         {link ? <ShareResult link={link} /> : <ShareForm busy={busy} onSubmit={handleGenerate} />}
       </SheetBody>

@@ -2,6 +2,7 @@ import type { ReactElement } from 'react';
 import { StyleSheet } from 'react-native';
 import { spacing } from '@/theme/scales';
 import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
+import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { SheetFlatList } from '@/ui/sheets/sheetContent';
 import { sheetScrollContentPadding } from '@/ui/sheets/sheetGeometry';
 
@@ -13,15 +14,18 @@ const keyByPosition = (_row: unknown, index: number) => String(index);
 /** Renders only the rows near the viewport: a level may hold thousands. */
 export function RowList<Row>({ rows, renderRow }: Props<Row>) {
   return (
-    <SheetFlatList
-      data={rows}
-      renderItem={({ item }) => renderRow(item)}
-      keyExtractor={keyByPosition}
-      initialNumToRender={16}
-      windowSize={5}
-      keyboardShouldPersistTaps="handled"
-      contentContainerStyle={[styles.content, sheetScrollContentPadding(useHomeBarRoom())]}
-    />
+    <>
+      <ScrollFade />
+      <SheetFlatList
+        data={rows}
+        renderItem={({ item }) => renderRow(item)}
+        keyExtractor={keyByPosition}
+        initialNumToRender={16}
+        windowSize={5}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={[styles.content, sheetScrollContentPadding(useHomeBarRoom())]}
+      />
+    </>
   );
 }
 

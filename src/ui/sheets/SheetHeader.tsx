@@ -6,7 +6,6 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { IconChevronLeft, IconX, type IconComponent } from '@/ui/icons';
-import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 import { SheetGrip } from './SheetGrip';
 import { SheetTitleContext } from './SheetTitleContext';
@@ -34,18 +33,15 @@ export function SheetHeaderButton(button: ButtonProps) {
 export function SheetHeaderRow({ title, left, right }: { title: string; left?: ReactNode; right?: ReactNode }) {
   const titleId = useContext(SheetTitleContext);
   return (
-    <>
-      <SheetGrip>
-        <View style={styles.row}>
-          <View style={styles.slot}>{left}</View>
-          <AlertText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
-            {title}
-          </AlertText>
-          <View style={[styles.slot, styles.rightSlot]}>{right}</View>
-        </View>
-      </SheetGrip>
-      <ScrollFade />
-    </>
+    <SheetGrip>
+      <View style={styles.row}>
+        <View style={styles.slot}>{left}</View>
+        <AlertText id={titleId} variant="screenTitle" role="heading" numberOfLines={2} style={styles.title}>
+          {title}
+        </AlertText>
+        <View style={[styles.slot, styles.rightSlot]}>{right}</View>
+      </View>
+    </SheetGrip>
   );
 }
 
