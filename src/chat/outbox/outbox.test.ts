@@ -49,6 +49,15 @@ test('a slow message that fails after its chat went on returns to that composer,
   expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
 });
 
+test('messages that failed one after the other return in the order in which they were written', async () => {
+  const { control, ask, pass, rows } = await openA();
+  control.addFault({ path: '/api/*', status: 500 });
+  for (const text of ['First', 'Second', 'Third']) await ask(text, 1000);
+  control.clearFaults();
+  await pass(60_000);
+  expect([rows(), composerText()]).toEqual([[...A, 'Third'], 'First\n\nSecond']);
+});
+
 test('a message of another tab stays with it until that is closed', async () => {
   const { control, ask, pass, restart, rows, errorLine, a } = await openA();
   control.addFault({ ...CHAT, status: 500 });

@@ -90,7 +90,8 @@ function remove(message: OutboxMessage): void {
 
 /** Storage was read and lacks what is still unsent. What the chat has gone on without returns to the composer. */
 export function noteMissing(conversationId: string): void {
-  for (const message of unsentMessagesOf(conversationId)) {
+  // The newest first, since each one returns in front of what the composer holds by then.
+  for (const message of unsentMessagesOf(conversationId).reverse()) {
     const isOverdue = message.state === 'unconfirmed' && Date.now() - message.sinceMs >= COMPLETION_CHECK_MS;
     const error = message.error ?? (isOverdue ? translate('common.chat.turn.notSent') : undefined);
     if (error && message.isSetAside) {
