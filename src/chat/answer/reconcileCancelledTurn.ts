@@ -1,13 +1,12 @@
 import { fetchConversation } from '@/api/storage/conversations';
 import { isNewestTurn, isOpen, type Turn } from '@/chat/state/chatEntries';
 import { markIndexStale } from '@/chat/state/conversationCache';
-import { screenState, setScreenState, viewRequests } from '@/chat/state/screenState';
+import { viewRequests, withdrawSendError } from '@/chat/state/screenState';
 import type { TurnEnd } from '@/chat/turn/turnTypes';
 import { clearCancelReconcilePending, markCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
 import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn/interruptedAnswers';
 import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
-import { translate } from '@/i18n/translate';
 import { wait } from '@/platform/wait';
 import { awaitedEndOf } from './awaitedEnd';
 import { adoptStoredConversation } from './followStorage';
@@ -46,13 +45,6 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   }
 }
 
-function acceptSends(conversationId: string): void {
-  clearCancelReconcilePending(conversationId);
-  // Whoever was asked to wait a moment would otherwise read so until the next send.
-  const { sendError } = screenState();
-  if (sendError === translate('common.chat.errors.cancelReconcilePending')) setScreenState({ sendError: null });
-}
-
 /**
  * The user stopped the answer. What they were reading stays until the stored one replaces it, and sends are
  * refused meanwhile.
@@ -63,6 +55,9 @@ export async function reconcileCancelledTurn(turn: Turn, stop: Stop): Promise<vo
   try {
     await showStoredEnd(turn, stop);
   } finally {
-    if (!turn.sessionEnded.aborted) acceptSends(turn.conversationId);
+    if (!turn.sessionEnded.aborted) {
+      clearCancelReconcilePending(turn.conversationId);
+      withdrawSendError('common.chat.errors.cancelReconcilePending');
+    }
   }
 }

@@ -17,7 +17,7 @@ import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { stopLooking, watchUnresolved } from './lookAgain';
 import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { resetScreenState } from '@/chat/state/screenState';
+import { resetScreenState, withdrawSendError } from '@/chat/state/screenState';
 import { isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
 import { currentVisit, endVisit } from '@/chat/state/visit';
 import { composerUploadsStore } from '@/composer/composerUploads';
@@ -54,6 +54,7 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   if (!read) return;
   showRead(id, read.messages);
   if (id !== currentVisit()?.conversationId) return;
+  withdrawSendError('common.chat.turn.loadFailed');
   void takeInStoredDraft(read);
   lookRequests.emit(id);
 }

@@ -2,7 +2,7 @@ import { QueryObserver } from '@tanstack/react-query';
 import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
-import { modelsQuery } from '@/api/sharedQueries';
+import { conversationQuery, modelsQuery } from '@/api/sharedQueries';
 import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { awaitFirstReads } from '@/chat/state/portalData';
@@ -111,6 +111,17 @@ test('a send into a chat that cannot be read waits for a model, which only the c
   pickChatModel('kimi-k3');
   await send('Hello');
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'kimi-k3' } }]));
+});
+
+test('a send that was refused since the chat could not be read says so until it has been', async () => {
+  const { control, a, send, switchTo } = await openChatScreen();
+  control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 502 });
+  switchTo(a);
+  await send('Hello');
+  expect(screenState().sendError).toBe('Could not load the conversation');
+  control.clearFaults();
+  await queryClient.refetchQueries(conversationQuery(a));
+  expect([screenState().sendError, composerText()]).toEqual([null, 'Hello']);
 });
 
 test('a picked model outlives a look into another chat and a reload, until a message has used it', async () => {

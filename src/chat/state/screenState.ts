@@ -5,7 +5,7 @@
 import { create } from 'zustand';
 import { createListeners } from '@/api/listeners';
 import type { ChatMessage } from '@/core/messages/types';
-import { translate } from '@/i18n/translate';
+import { translate, type TextKey } from '@/i18n/translate';
 import { isOpen } from './chatEntries';
 
 const NOTICE_MS = 4000;
@@ -86,6 +86,11 @@ export function showNotice(notice: string): void {
 export function showSendError(conversationId: string | null, sendError: string): void {
   if (isOpen(conversationId)) setScreenState({ sendError });
   else showNotice(translate('common.chat.turn.failedElsewhere', { error: sendError }));
+}
+
+/** The reason for a refused send has gone. Its error would otherwise stay until the next one. */
+export function withdrawSendError(key: TextKey): void {
+  if (screenState().sendError === translate(key)) setScreenState({ sendError: null });
 }
 
 export function openSheet(sheet: ChatSheet, sheetSubject: SheetSubject = {}): void {
