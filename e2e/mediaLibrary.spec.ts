@@ -113,6 +113,16 @@ test('a picture that is opened by its address has its title, and follows a pinch
   expect(await page.evaluate(() => window.visualViewport?.scale)).toBe(1);
 });
 
+test("a double-click that opens a picture doesn't zoom it @tablet-only", async ({ page, app }) => {
+  await app.openSignedIn('/studio');
+  await button(page, 'Lighthouse at sunset').dblclick({ delay: 40 });
+  const picture = page.getByRole('img', { name: 'Lighthouse at sunset' });
+  await expect(page.getByRole('heading', { name: 'Lighthouse at sunset' })).toBeVisible();
+  const { height } = (await picture.boundingBox())!;
+  await picture.dblclick();
+  await expect.poll(async () => (await picture.boundingBox())!.height).toBeCloseTo(2.5 * height, 0);
+});
+
 test('a delete that is answered late closes no other screen', async ({ page, app }) => {
   const releaseDelete = await holdRequests(page, 'DELETE', '**/api/images/*');
   await app.openSignedIn('/media/library');

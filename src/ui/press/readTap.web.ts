@@ -1,5 +1,25 @@
 import type { PressEvent, Tap } from './readTap';
 
+let first: MouseEvent | undefined;
+let isCovered = false;
+
+// What has come up over the first press of a double-click leaves the second one alone, as controls do by `takesPress`.
+// Otherwise a browser selects a whole screen that is still empty there, or zooms the picture that has opened.
+document.addEventListener(
+  'mousedown',
+  (event) => {
+    // A Mac may keep the press that brings a window to the front, so that the page sees only the second.
+    if (event.detail <= 1 || !first) first = event;
+    const target = first.target as Element;
+    const seen = document.elementFromPoint(first.clientX, first.clientY);
+    isCovered = event !== first && target.isConnected && !seen?.contains(target);
+    if (isCovered) event.preventDefault();
+  },
+  true,
+);
+document.addEventListener('dblclick', (event) => isCovered && event.stopPropagation(), true);
+addEventListener('blur', () => (first = undefined));
+
 /** A click without a count or a pointer comes from a keyboard, a screen reader or a script. */
 export function readTap(event: PressEvent): Tap | undefined {
   const click = event.nativeEvent as PointerEvent | undefined;
