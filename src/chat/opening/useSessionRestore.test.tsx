@@ -92,14 +92,16 @@ test.each<[string, () => unknown]>([
 });
 
 test.each([
-  ['phone', 'listed', 1, null],
-  ['browser', 'unlisted', 20, null],
-  ['browser', 'listed', 20, 'b'],
-])('a restarted %s, with the text of its new chat %s', async (_, place, mostTabs, shown) => {
+  ['restarted phone', 'listed', 1, null, null],
+  ['new tab', 'unlisted', 20, null, null],
+  ['new tab', 'listed', 20, null, 'b'],
+  ['reloaded tab', 'listed', 20, '', null],
+])('a %s, with the text of its new chat %s', async (_, place, mostTabs, chatOfTab, shown) => {
   vi.spyOn(tabs, 'most', 'get').mockReturnValue(mostTabs);
   const draft = { ...EMPTY_DRAFT, text: 'Half a question' };
   const parked = place === 'listed' ? draftFingerprint(draft) : undefined;
   await withDrafts(({ write }) => write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...draft, parked }));
+  vi.spyOn(tabs, 'recallChat').mockReturnValue(chatOfTab);
   await start(null);
   await pass(200);
   expect(activeId()).toBe(shown);

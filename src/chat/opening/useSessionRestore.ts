@@ -25,8 +25,9 @@ function hasGoneOn(): boolean {
 /** Whether a new chat's text was under way when the phone ended the app, or the page was reloaded. */
 async function hasBegunText(): Promise<boolean> {
   const draft = await withDrafts(({ read }) => read(COMPOSER_DRAFT_NEW_CHAT_KEY)).catch(() => EMPTY_DRAFT);
-  // In a browser, another tab may have opened a new chat since. There, a text that the chat list shows can wait.
-  return draft.text !== '' && (tabs.most === 1 || needsParking(draft));
+  // In a browser, another tab may have opened a new chat since. There, a text that the chat list shows can wait, unless
+  // this tab showed it.
+  return draft.text !== '' && (tabs.most === 1 || tabs.recallChat() === '' || needsParking(draft));
 }
 
 /** Makes the one attempt to reopen the last conversation, once both first reads have come. */

@@ -10,6 +10,7 @@ export const fakePlaces = { taken: new Map<string, string>() };
 export const fakeTabs = defineFake(() => ({
   announced: [] as SessionChange[],
   restarts: 0,
+  chat: null as string | null,
   /** The other tabs that are closed. */
   closed: new Set<string>(),
   /** The last task of each lock's name. */
@@ -46,5 +47,7 @@ export const tabs: Tabs = {
     if (free) taken.set(free, ownName);
     return free;
   },
+  recallChat: () => fakeTabs.chat,
+  rememberChat: (id) => void (fakeTabs.chat = id),
   restart: () => void (fakeTabs.restarts += 1),
 };

@@ -25,6 +25,9 @@ export interface Tabs {
    * it begins with the same one again.
    */
   claim(places: string[]): Promise<string | undefined>;
+  /** The chat that this tab showed before a reload, "" for a new one, and null in a tab that has just been opened. */
+  recallChat(): string | null;
+  rememberChat(id: string): void;
   /** Starts this tab afresh from what is stored. */
   restart(): void;
 }
@@ -37,5 +40,7 @@ export const tabs: Tabs = {
   isOpen: async () => false,
   most: 1,
   claim: async ([place]) => place,
+  recallChat: () => null,
+  rememberChat() {},
   restart() {},
 };

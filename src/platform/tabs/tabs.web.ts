@@ -7,6 +7,7 @@ let ownName: string | undefined;
 
 /** Session storage outlasts a reload, and is copied into a duplicated tab. */
 const PLACE = 'brimora.tab.place';
+const CHAT = 'brimora.tab.chat';
 let own: { place: string; leave: () => void } | undefined;
 // The page that follows a reload may look for its place before this one is gone.
 addEventListener('pagehide', () => own?.leave());
@@ -62,6 +63,11 @@ export const tabs: Tabs = {
     }
     return undefined;
   },
-  // The current address may name something of the previous account.
-  restart: () => location.replace('/'),
+  recallChat: () => sessionStorage.getItem(CHAT),
+  rememberChat: (id) => sessionStorage.setItem(CHAT, id),
+  restart() {
+    sessionStorage.removeItem(CHAT);
+    // The current address may name something of the previous account, too.
+    location.replace('/');
+  },
 };
