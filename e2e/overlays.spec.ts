@@ -156,6 +156,16 @@ test('a menu works by keyboard and hands the focus on through the dialog it open
   await expect(page.getByRole('menu')).toHaveCount(0);
 });
 
+test("Safari's back button takes an open menu away with what was under it", async ({ page, app }) => {
+  await page.addInitScript('delete window.CloseWatcher');
+  await app.openSignedIn('/chat');
+  await openSidebar(page);
+  await button(page, 'Create New').click();
+  await expect(page.getByRole('menu')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('menu')).toHaveCount(0);
+});
+
 test("a finger's long press opens the menu and is no tap", async ({ page, app }) => {
   await app.openSignedIn('/chat');
   await openSidebar(page);

@@ -1,4 +1,5 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
+import { InSightContext } from '@/ui/layout/InSightContext';
 import type { ModalLayerProps } from './ModalLayer';
 import { OverlayPortal } from './OverlayPortal.web';
 import { useExitDelay } from './useExitDelay';
@@ -18,6 +19,12 @@ export function ModalLayer({ visible, onRequestClose, onHidden, fade = true, chi
     if (wasMounted.current && !mounted) hidden();
     wasMounted.current = mounted;
   }, [mounted]);
+
+  // A browser's back button leaves the screen under an open layer, which would stay over the next one. One that comes up
+  // only afterwards stays, since it may tell of a failure.
+  const isInSight = useContext(InSightContext);
+  const closeIfLeft = useEffectEvent(() => visible && !isInSight && onRequestClose());
+  useEffect(() => (visible && isInSight ? () => void closeIfLeft() : undefined), [visible, isInSight]);
 
   if (!mounted) return null;
   const fading = { animation: `fade-in ${FADE_MS}ms`, transition: `opacity ${FADE_MS}ms`, opacity: visible ? 1 : 0 };
