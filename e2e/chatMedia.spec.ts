@@ -65,9 +65,10 @@ test.describe('a picture', () => {
     app,
     portal,
   }) => {
-    portal.control.addFault({ ...RUN_READ, delayMs: 1500 });
+    portal.control.addFault({ ...RUN_READ, delayMs: 1500 }, { path: '/api/music-runs/*', delayMs: 1500 });
+    const song = finishedMarker(portal, 'music', 'Rain');
     const pictures = `[MEDIA:image:gone]${finishedMarker(portal, 'image', 'A cat')}`;
-    await openChatWith(page, app, portal, [...FILLER, 'Draw', `Here. ${pictures}`]);
+    await openChatWith(page, app, portal, [...FILLER, 'Draw', `Here. ${song}${pictures}`]);
     await expect(page.getByText('Generating image…').last()).toBeInViewport();
     const placeOfAnswer = await messageRow(page, 'Here.').boundingBox();
     await expectPicture(page, 'A cat');

@@ -43,7 +43,12 @@ test('two tabs whose token has run out refresh once', async ({ page, app, contex
   await expect(other.getByText('Six and a half minutes')).toBeVisible();
 });
 
-test('a reloaded tab comes back to its own chat, not to that of another tab', async ({ page, app, context, portal }) => {
+test('a reloaded tab comes back to its own chat, not to that of another tab', async ({
+  page,
+  app,
+  context,
+  portal,
+}) => {
   portal.control.patchSettings({ restoreLastConversationOnReload: true });
   await app.openSignedIn('/chat');
   await openChat(page, 'Boiling an egg');

@@ -30,6 +30,7 @@ type Props = {
   error?: string | null;
 };
 
+export const AUDIO_PLAYER_HEIGHT = 208;
 const SKIP_SECONDS = 15;
 
 export function AudioPlayerCard({
@@ -127,7 +128,13 @@ export function AudioPlayerCard({
 }
 
 const styles = StyleSheet.create({
-  card: { gap: spacing.sm, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
+  card: {
+    minHeight: AUDIO_PLAYER_HEIGHT,
+    gap: spacing.sm,
+    padding: spacing.md,
+    borderWidth: 1,
+    borderRadius: radius.md,
+  },
   heading: { flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   artwork: { width: 64, height: 64, borderRadius: radius.sm },
   titles: { flex: 1, gap: 2 },

@@ -23,9 +23,9 @@ type Props = {
 export const InlineMediaCard = memo(function InlineMediaCard(props: Props) {
   const { mediaType, runId, rowKey } = props;
   // The run may get its id before the card has been laid out.
-  const [isNewPicture] = useState(mediaType === 'image' && runId === PLACEHOLDER_RUN_ID);
+  const [isNew] = useState(runId === PLACEHOLDER_RUN_ID);
   return (
-    <View onLayout={useRevealed(rowKey, isNewPicture)} style={styles.card}>
+    <View onLayout={useRevealed(rowKey, isNew)} style={styles.card}>
       <RunView key={runId} {...props} />
     </View>
   );
@@ -39,10 +39,10 @@ function RunView({ mediaType, runId, rowKey }: Props) {
   const failed = t('common.chat.inlineMedia.failed');
   const place = { isPicture: mediaType === 'image' };
 
-  if (status === 'starting') return <ProgressCard {...place} text={t('common.chat.inlineMedia.starting')} />;
+  if (status === 'starting') return <ProgressCard mediaType={mediaType} text={t('common.chat.inlineMedia.starting')} />;
   if (status === 'pending' || status === 'processing') {
     const text = state.statusMessage || t(`common.chat.inlineMedia.generating.${mediaType}`);
-    return <ProgressCard {...place} text={text} progress={state.progress} />;
+    return <ProgressCard mediaType={mediaType} text={text} progress={state.progress} />;
   }
   if (status === 'failed' || status === 'cancelled') return <FailureCard {...place} text={error || failed} />;
   if (status === 'error') {

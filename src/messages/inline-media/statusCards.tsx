@@ -1,6 +1,8 @@
-import { StyleSheet, View, type ViewProps } from 'react-native';
+import { StyleSheet, View, type ViewProps, type ViewStyle } from 'react-native';
 import { progressBarPercent } from '@/core/media/inline/mediaRunState';
+import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
+import { AUDIO_PLAYER_HEIGHT } from '@/media/audio/AudioPlayerCard';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
@@ -10,30 +12,25 @@ import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 20;
 
-type CardProps = {
-  text: string;
-  /** It stands for a picture. */
-  isPicture: boolean;
+/** The sizes of what is awaited, so that nothing around a card moves when that takes its place. */
+const rooms: Partial<Record<MediaMarkerType, ViewStyle>> = {
+  image: { aspectRatio: 1 },
+  video: { aspectRatio: 16 / 9 },
+  music: { minHeight: AUDIO_PLAYER_HEIGHT },
 };
 
-/** In a picture's place it is as high as the picture, so that nothing around it moves when one takes over. */
-function Card({ isPicture = false, children, ...view }: ViewProps & { isPicture?: boolean }) {
+function Card({ style, ...view }: ViewProps) {
   const { colors } = useTheme();
-  return (
-    <View
-      {...view}
-      style={[styles.card, isPicture && styles.picture, { backgroundColor: colors.card, borderColor: colors.border }]}
-    >
-      {children}
-    </View>
-  );
+  return <View {...view} style={[styles.card, { backgroundColor: colors.card, borderColor: colors.border }, style]} />;
 }
 
-export function ProgressCard({ text, isPicture, progress }: CardProps & { progress?: number }) {
+type ProgressProps = { text: string; mediaType: MediaMarkerType; progress?: number };
+
+export function ProgressCard({ text, mediaType, progress }: ProgressProps) {
   const { colors } = useTheme();
   const percent = progressBarPercent(progress);
   return (
-    <Card accessible isPicture={isPicture}>
+    <Card accessible style={rooms[mediaType]}>
       <View style={styles.line}>
         <View aria-hidden>
           <Spinner />
@@ -58,11 +55,13 @@ export function ProgressCard({ text, isPicture, progress }: CardProps & { progre
   );
 }
 
-export function FailureCard({ text, isPicture, onRetry }: CardProps & { onRetry?: () => void }) {
+type FailureProps = { text: string; isPicture: boolean; onRetry?: () => void };
+
+export function FailureCard({ text, isPicture, onRetry }: FailureProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   return (
-    <Card isPicture={isPicture}>
+    <Card style={isPicture && rooms.image}>
       <View style={styles.line}>
         <IconAlertTriangle size={ICON_SIZE} color={colors.errorText} />
         <AppText numberOfLines={3} style={styles.text}>
@@ -95,7 +94,6 @@ export function Model3dCard() {
 
 const styles = StyleSheet.create({
   card: { gap: spacing.md, padding: spacing.md, borderWidth: 1, borderRadius: radius.md },
-  picture: { aspectRatio: 1 },
   line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: spacing.md },
   text: { flex: 1 },
   track: { height: 6, borderRadius: radius.pill, overflow: 'hidden' },
