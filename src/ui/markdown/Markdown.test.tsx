@@ -22,6 +22,13 @@ test('numbers that leave some out stay, since they may be dates', () => {
   expect(screen.getByRole('list').textContent).toBe('24.December26.December31.December');
 });
 
+test('what is selected in a finished line of code stays while the next one is written', () => {
+  const { rerender } = renderWithProviders(<Markdown text={'```\none\ntw'} />);
+  const line = screen.getByText(/one/).firstChild;
+  rerender(<Markdown text={'```\none\ntwo\n'} />);
+  expect([line?.isConnected, line?.textContent]).toEqual([true, 'one\n']);
+});
+
 test('reasoning is set smaller than an answer', () => {
   renderWithProviders(<ReasoningBlock text={'###### Plan\nStep'} />);
   expect(getComputedStyle(screen.getByRole('heading'))).toMatchObject({ fontSize: '11px', lineHeight: '15px' });

@@ -1,4 +1,5 @@
 import { memo, useCallback } from 'react';
+import { Platform } from 'react-native';
 import { splitCodeIntoGroups } from '@/core/markdown/splitCodeIntoGroups';
 import { directionOfBlocks, type TextDirection } from '@/core/markdown/textDirection';
 import type { ListBlock, MarkdownBlock } from '@/core/markdown/types';
@@ -89,9 +90,11 @@ function CodeBlock({ text, styles, spokenLead }: CodeProps) {
   );
 }
 
+/** In a browser each line is a node of its own: what somebody selects in finished lines stays while more are written. */
 const CodeLines = memo(function CodeLines({ text, styles, spokenLead }: CodeProps) {
+  const nodes = Platform.OS === 'web' ? text.split(/(?<=\n)/) : [text];
   return (
-    <MarkdownText direction="ltr" nodes={[text]} styles={styles} spokenLead={spokenLead} style={styles.codeBlock} />
+    <MarkdownText direction="ltr" nodes={nodes} styles={styles} spokenLead={spokenLead} style={styles.codeBlock} />
   );
 });
 
