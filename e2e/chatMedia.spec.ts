@@ -108,13 +108,19 @@ test.describe('a picture', () => {
     await wheelUntil(page, button(page, 'Open image fullscreen'), -100);
   });
 
-  test('that follows another in the same answer comes into view as well', async ({ page, app, portal }) => {
+  test('that follows another in the same answer comes into view by itself', async ({ page, app, portal }) => {
     const call = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
     portal.control.scriptAnswer({ text: `Here. ${call}${call}` });
     await openChatWith(page, app, portal, ['Hi', 'Hello']);
+    const arrowChanges = await page.getByLabel('Scroll to latest').evaluateHandle((arrow) => {
+      const changes: MutationRecord[] = [];
+      new MutationObserver((records) => changes.push(...records)).observe(arrow, { attributeFilter: ['disabled'] });
+      return changes;
+    });
     await send(page, 'Draw two');
     await expect(button(page, 'Open image fullscreen')).toHaveCount(2, { timeout: 20_000 });
     await expect(button(page, 'Open image fullscreen').last()).toBeInViewport({ ratio: 1 });
+    expect(await arrowChanges.evaluate((changes) => changes.length)).toBe(0);
   });
 
   test('is made after a reload during the call before it', async ({ page, app, portal }) => {

@@ -21,7 +21,7 @@ type Props = {
 
 /** What stands in an answer in place of a media marker: the run's progress, then its result. */
 export const InlineMediaCard = memo(function InlineMediaCard(props: Props) {
-  const { mediaType, runId, rowKey } = props;
+  const { runId, rowKey } = props;
   // The run may get its id before the card has been laid out.
   const [isNew] = useState(runId === PLACEHOLDER_RUN_ID);
   return (

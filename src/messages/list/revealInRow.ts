@@ -4,7 +4,8 @@ import type { LayoutChangeEvent, LayoutRectangle } from 'react-native';
 import { MESSAGE_LIST_BOTTOM_PADDING } from '@/core/message-list/scrollRules';
 import { onNextFrame } from '@/platform/wait';
 
-type Reveal = (part: LayoutRectangle) => void;
+/** Called without a place when the part has gone before it was laid out. */
+type Reveal = (part?: LayoutRectangle) => void;
 
 /** Called before the list grows by a new part of a row. The result brings that part into view, or does nothing. */
 type PrepareReveal = (rowKey: string) => Reveal;
@@ -12,10 +13,13 @@ type PrepareReveal = (rowKey: string) => Reveal;
 export const PrepareRevealContext = createContext<PrepareReveal>(() => () => {});
 
 /** The list's side. It stays where it is for those who read further up, or a newer message. */
-export function usePrepareReveal(list: RefObject<LegendListRef | null>, isElsewhere: () => boolean): PrepareReveal {
-  // A second picture may come while the list is on its way to the first, and far from its end.
-  const underWay = useRef(0);
-
+export function usePrepareReveal(
+  list: RefObject<LegendListRef | null>,
+  /** How many parts the list is on its way to. A second picture may come while it is, and far from its end. */
+  revealsRef: RefObject<number>,
+  isElsewhere: () => boolean,
+  onArrival: () => void,
+): PrepareReveal {
   const scrollTo = useCallback(
     async (rowKey: string, { y }: LayoutRectangle) => {
       const state = list.current?.getState();
@@ -34,14 +38,16 @@ export function usePrepareReveal(list: RefObject<LegendListRef | null>, isElsewh
 
   return useCallback(
     (rowKey) => {
-      if (underWay.current === 0 && isElsewhere()) return () => {};
-      return (part) => {
-        underWay.current += 1;
-        // Only by the next frame does a phone's list reach as far as its new content.
-        onNextFrame(() => void scrollTo(rowKey, part).finally(() => (underWay.current -= 1)));
+      if (revealsRef.current === 0 && isElsewhere()) return () => {};
+      revealsRef.current += 1;
+      const arrive = () => {
+        revealsRef.current -= 1;
+        onArrival();
       };
+      // Only by the next frame does a phone's list reach as far as its new content.
+      return (part) => (part ? onNextFrame(() => void scrollTo(rowKey, part).finally(arrive)) : arrive());
     },
-    [scrollTo, isElsewhere],
+    [scrollTo, revealsRef, isElsewhere, onArrival],
   );
 }
 
@@ -50,7 +56,9 @@ export function useRevealed(rowKey: string, isNew: boolean): (event: LayoutChang
   const prepareReveal = useContext(PrepareRevealContext);
   const reveal = useRef<Reveal>(undefined);
   useLayoutEffect(() => {
-    if (isNew) reveal.current = prepareReveal(rowKey);
+    if (!isNew) return undefined;
+    reveal.current = prepareReveal(rowKey);
+    return () => reveal.current?.();
   }, [isNew, prepareReveal, rowKey]);
 
   return useCallback(({ nativeEvent }) => {

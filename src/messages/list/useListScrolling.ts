@@ -44,6 +44,7 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
   const place = useRef<Place>({ at: 'end' });
   const wayThere = useRef<object>(undefined);
   const glide = useRef<object>(undefined);
+  const revealsRef = useRef(0);
   const size = useRef({ width: 0, height: 0 });
   const [isPlaced, setIsPlaced] = useState(false);
   // The newest answer's row is at least half as high as the list, so that the list's end shows where it begins.
@@ -55,7 +56,8 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
     if (!list.current) return;
     // A list that has just opened is still on its way to the end.
     if (isPlaced && !wayThere.current) place.current = readPlace(list.current, answerRoom.getState());
-    onShowScrollToBottomChange?.(isEndOutOfView());
+    // The button would flash up, and its strip push the list, while a new picture comes into view by itself.
+    onShowScrollToBottomChange?.(isEndOutOfView() && revealsRef.current === 0);
   });
 
   /** Aims until the place stands still: rows are measured on the way, and a phone scrolls no further than it has drawn. */
@@ -182,7 +184,9 @@ export function useListScrolling({ handle, rows, isStreaming, onShowScrollToBott
 
   const prepareReveal = usePrepareReveal(
     list,
+    revealsRef,
     useCallback(() => isEndOutOfView() || wayThere.current !== undefined, [isEndOutOfView]),
+    look,
   );
 
   const listProps = {
