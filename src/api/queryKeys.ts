@@ -4,6 +4,7 @@ export const queryKeys = {
   publicConfig: ['publicConfig'],
   portalVersion: ['portalVersion'],
   models: ['models'],
+  userProfile: ['user-profile'],
 
   conversations: ['conversations'],
   conversation: (id: string) => ['conversation', id] as const,
