@@ -51,7 +51,7 @@ test.describe('a picture', () => {
     await expectAccessible(page);
     const download = page.waitForEvent('download');
     await button(page, 'Share or save image').click();
-    expect((await download).suggestedFilename()).toMatch(/^image-.+\.png$/);
+    expect((await download).suggestedFilename()).toBe('A slow picture of a cat.png');
     await closeSheet(page);
 
     expect(storedTexts(portal, id).at(-1)).toContain('[MEDIA:image:');

@@ -29,12 +29,13 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
   const [isCollecting, setCollecting] = useState(false);
   const [publicLink, setPublicLink] = useState<string>();
   // An item without a title goes by its id, but only once it is known to have none.
-  const shownTitle = item.isLoading && item.title === id ? '' : item.title;
+  const ownTitle = item.title === id ? '' : item.title;
+  const shownTitle = item.isLoading ? ownTitle : item.title;
   const path = mediaItemStreamPath(type, id);
 
   const handingOver = useAction(
     async (action: 'save' | 'share') => {
-      if (action === 'save') await saveItem(type, id);
+      if (action === 'save') await saveItem(type, id, ownTitle);
       else setPublicLink(await shareItem(type, id, resolveShareTitle(item)));
     },
     'common.mediaStudio.errors.generic',
@@ -65,7 +66,7 @@ export function ItemDetail({ id, type }: { id: string; type: MediaRunType }) {
       <InlineError message={handingOver.error} />
       <ItemFacts {...item} title={shownTitle} lyrics={type === 'music' ? asText(record.data?.lyrics) : undefined} />
 
-      <RenameModal {...dialogs.renameProps} initialTitle={item.title === id ? '' : item.title} />
+      <RenameModal {...dialogs.renameProps} initialTitle={ownTitle} />
       <ConfirmDeleteModal {...dialogs.deleteProps} />
       <AddToCollectionModal visible={isCollecting} type={type} mediaId={id} onClose={() => setCollecting(false)} />
       {publicLink !== undefined && <PublicLinkDialog link={publicLink} onClose={() => setPublicLink(undefined)} />}

@@ -9,13 +9,9 @@ import { shareMediaFile } from '@/media/shareMediaFile';
 import { logWarning } from '@/platform/log';
 import { share } from '@/platform/share/share';
 
-export async function saveItem(type: MediaRunType, id: string): Promise<void> {
-  const wasOffered = await shareMediaFile(
-    type,
-    id,
-    mediaItemStreamPath(type, id),
-    translate('common.mediaStudio.detail.save'),
-  );
+export async function saveItem(type: MediaRunType, id: string, title: string): Promise<void> {
+  const dialogTitle = translate('common.mediaStudio.detail.save');
+  const wasOffered = await shareMediaFile(type, id, mediaItemStreamPath(type, id), { title, dialogTitle });
   if (!wasOffered) throw new Error(translate('common.mediaStudio.detail.saveUnavailable'));
 }
 

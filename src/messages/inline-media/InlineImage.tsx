@@ -25,7 +25,7 @@ export function InlineImage({ imageId, prompt }: Props) {
 
   const sharing = useAction(async () => {
     try {
-      const wasShared = await shareMediaFile('image', imageId, path);
+      const wasShared = await shareMediaFile('image', imageId, path, { title: prompt });
       if (!wasShared) throw new Error(t('common.chat.inlineMedia.shareUnavailable'));
     } catch (failure) {
       // The error line is under the full-screen view, where nobody would see it.

@@ -5,7 +5,7 @@ export interface ShareFileOptions {
   dialogTitle?: string;
   /** The type identifier that iOS goes by, such as "public.json". */
   UTI?: string;
-  /** The name of a browser's download, where it differs from the cache file's. */
+  /** The name of a browser's download, where it differs from the cache file's. The extension may be left out. */
   downloadName?: string;
 }
 

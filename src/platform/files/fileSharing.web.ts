@@ -11,7 +11,11 @@ export const fileSharing: FileSharing = {
     const content = file ?? (await (await fetch(uri)).blob());
     // The download gets an address of its own, so the caller may remove the cache file at once.
     const href = URL.createObjectURL(content);
-    Object.assign(document.createElement('a'), { href, download: downloadName ?? file?.name ?? '' }).click();
+    const ownName = file?.name ?? '';
+    const extension = ownName.slice(ownName.lastIndexOf('.'));
+    const name = downloadName || ownName;
+    const download = name.endsWith(extension) ? name : name + extension;
+    Object.assign(document.createElement('a'), { href, download }).click();
     setTimeout(() => URL.revokeObjectURL(href), DOWNLOAD_START_MS);
   },
 };
