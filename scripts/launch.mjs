@@ -51,6 +51,8 @@ const env = {
   // The browser tests strip types with an experimental part of Node, which each worker would warn of.
   NODE_OPTIONS: `${process.env.NODE_OPTIONS ?? ''} --disable-warning=ExperimentalWarning`,
 };
+// The other commands' pages talk to the portal that serves them. The environment may name another one for phones.
+if (name !== 'device') delete env.EXPO_PUBLIC_PORTAL_URL;
 const script = spawn(node, [`scripts/${name}.ts`, ...rest], { stdio: 'inherit', env });
 for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, () => script.kill(signal));
 script.on('close', (status) => process.exit(status ?? 1));
