@@ -12,7 +12,7 @@ interface Translation<Name extends Namespace> {
 }
 
 export function useTranslation<Name extends Namespace = 'common'>(namespace?: Name): Translation<Name> {
-  const { language } = useLanguage();
+  const language = useLanguage((state) => state.language);
   return useMemo(
     () => ({
       t: (key: string, values?: TextValues) => lookUpText(language, namespace ?? 'common', key, values),

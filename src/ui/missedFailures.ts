@@ -4,7 +4,7 @@
  */
 import { useContext, useEffect, useRef } from 'react';
 import { create } from 'zustand';
-import { InSightContext } from './layout/InSightContext';
+import { InSightStoreContext } from './layout/InSight';
 
 export type MissedFailure = { what: string; why: string };
 
@@ -38,18 +38,24 @@ export function missedFailureReporter(): (failure: MissedFailure) => void {
  * and what it returns when that fails: true means that the error is reported elsewhere.
  */
 export function useMissedFailureReport(isShown: boolean) {
+  const inSight = useContext(InSightStoreContext);
   const isReadable = useRef(false);
   const last = useRef<{ report: () => void; at: number }>(undefined);
-  const isInSight = useContext(InSightContext) && isShown;
 
   useEffect(() => {
-    if (!isInSight) return undefined;
-    isReadable.current = true;
+    function follow(isInSight: boolean): void {
+      isReadable.current = isInSight && isShown;
+      if (isReadable.current || !last.current) return;
+      if (performance.now() - last.current.at < READING_TIME_MS) last.current.report();
+      last.current = undefined;
+    }
+    follow(inSight.getState());
+    const unsubscribe = inSight.subscribe(follow);
     return () => {
-      isReadable.current = false;
-      if (last.current && performance.now() - last.current.at < READING_TIME_MS) last.current.report();
+      unsubscribe();
+      follow(false);
     };
-  }, [isInSight]);
+  }, [inSight, isShown]);
 
   return () => {
     const report = missedFailureReporter();

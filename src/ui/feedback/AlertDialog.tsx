@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
-import { InSightContext } from '@/ui/layout/InSightContext';
+import { InSight } from '@/ui/layout/InSight';
 import { CenteredModal } from '@/ui/sheets/CenteredModal';
 import { DialogCard } from './DialogCard';
 
@@ -17,11 +17,11 @@ export function AlertDialog({ visible, title, message, closeLabel, onClose }: Pr
   );
   return (
     // What it tells has to be read, also when the sidebar closes under it.
-    <InSightContext value>
+    <InSight value>
       <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
         <DialogCard title={title} message={message} buttons={button} />
       </CenteredModal>
-    </InSightContext>
+    </InSight>
   );
 }
 

@@ -1,6 +1,6 @@
 import { memo, useContext, type ReactNode } from 'react';
 import { Platform } from 'react-native';
-import { InSightContext } from './InSightContext';
+import { InSightContext } from './InSight';
 
 type Props = { isHeld: boolean; children: ReactNode };
 

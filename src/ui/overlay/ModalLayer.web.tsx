@@ -1,5 +1,5 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { InSightContext } from '@/ui/layout/InSightContext';
+import { InSightContext } from '@/ui/layout/InSight';
 import type { ModalLayerProps } from './ModalLayer';
 import { OverlayPortal } from './OverlayPortal.web';
 import { useExitDelay } from './useExitDelay';

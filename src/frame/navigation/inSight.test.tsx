@@ -1,0 +1,32 @@
+import { act, render } from '@testing-library/react';
+import { expect, test, vi } from 'vitest';
+import { i18n } from '@/i18n/i18n';
+import { useMissedFailures } from '@/ui/missedFailures';
+import { useAction } from '@/ui/useAction';
+import { ScreenInSight } from './inSight';
+
+const router = vi.hoisted(() => ({ isFocused: true }));
+vi.mock('expo-router', () => ({ default: { useIsFocused: () => router.isFocused } }));
+vi.mock('expo-router/drawer', () => ({ default: {} }));
+
+test('leaving a screen does not render it, nor does its language when it is set again; its failures show elsewhere', async () => {
+  const answer = Promise.withResolvers<void>();
+  let renders = 0;
+  let save = () => undefined as void;
+  function Settings() {
+    renders += 1;
+    save = useAction(() => answer.promise, 'common.ui.connectionLost').run;
+    return null;
+  }
+  const screen = <Settings />;
+  const { rerender } = render(<ScreenInSight>{screen}</ScreenInSight>);
+
+  router.isFocused = false;
+  rerender(<ScreenInSight>{screen}</ScreenInSight>);
+  await act(() => i18n.changeLanguage(i18n.language));
+  expect(renders).toBe(1);
+
+  act(save);
+  await act(async () => answer.reject(new Error('Locked')));
+  expect(useMissedFailures.getState().failures).toMatchObject([{ why: 'Locked' }]);
+});
