@@ -1,5 +1,5 @@
 import { router } from 'expo-router';
-import { useCallback } from 'react';
+import { memo, useCallback } from 'react';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { usePublicConfig } from '@/api/sharedQueries';
@@ -8,7 +8,7 @@ import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { spacing } from '@/theme/scales';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { useShownTogether } from '@/ui/feedback/useShownTogether';
-import { leaveDrawer, type OpenDrawer } from './sidebar/leaveDrawer';
+import { leaveDrawer, type DrawerNavigation } from './sidebar/leaveDrawer';
 import { SidebarBrandHeader } from './sidebar/SidebarBrandHeader';
 import { SidebarChatsSection } from './sidebar/SidebarChatsSection';
 import { SidebarFooter } from './sidebar/SidebarFooter';
@@ -18,12 +18,14 @@ import { useNavSections } from './sidebar/useNavSections';
 /** In a lower window the sections would leave the chats no room, so both scroll together. */
 const MIN_HEIGHT_FOR_FIXED_SECTIONS = 640;
 
-export function MobileSidebar({ navigation, state }: OpenDrawer) {
+type Props = { navigation: DrawerNavigation; activeRoute: string };
+
+/** A memo, since the drawer also renders when a screen opens or closes over it, which changes nothing here. */
+export const MobileSidebar = memo(function MobileSidebar({ navigation, activeRoute }: Props) {
   const insets = useSafeAreaInsets();
   const sections = useNavSections();
   const setActiveSection = useAppStore((store) => store.setActiveSection);
   const { openConversation } = useConversationNavigation();
-  const activeRoute = state.routes[state.index]?.name ?? 'chat';
 
   const handleNavigate = (route: string) => {
     setActiveSection(route);
@@ -40,7 +42,7 @@ export function MobileSidebar({ navigation, state }: OpenDrawer) {
   );
 
   const showAllChats = async () => {
-    await leaveDrawer({ navigation, state });
+    await leaveDrawer(navigation);
     router.navigate('/chats', { dangerouslySingular: true });
   };
 
@@ -69,7 +71,7 @@ export function MobileSidebar({ navigation, state }: OpenDrawer) {
       <SidebarFooter navigation={navigation} />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   sidebar: { flex: 1, gap: spacing.sm, paddingVertical: spacing.md },

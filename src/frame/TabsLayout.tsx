@@ -64,7 +64,7 @@ export function TabsLayout() {
       drawerContent={({ navigation, state }) => (
         <DrawerPanel onSwipeShut={() => navigation.closeDrawer()}>
           <SidebarInSight>
-            <MobileSidebar navigation={navigation} state={state} />
+            <MobileSidebar navigation={navigation} activeRoute={state.routes[state.index]?.name ?? 'chat'} />
           </SidebarInSight>
         </DrawerPanel>
       )}

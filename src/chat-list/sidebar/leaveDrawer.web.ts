@@ -1,5 +1,5 @@
-import { getDrawerStatusFromState } from 'expo-router/drawer';
-import type { OpenDrawer } from './leaveDrawer';
+import { getDrawerStatusFromState, type DrawerContentComponentProps } from 'expo-router/drawer';
+import type { DrawerNavigation } from './leaveDrawer';
 
 /** In case the browser doesn't go back at all. */
 const PATIENCE_MS = 1000;
@@ -10,11 +10,12 @@ const PATIENCE_MS = 1000;
  * The open drawer is an entry of the browser's history, so this goes back. The router waits 100 ms for that and takes a
  * later answer for the user's Back. Firefox needs longer when it also draws the next screen, which would close again.
  */
-export function leaveDrawer({ navigation, state }: OpenDrawer): Promise<void> {
+export function leaveDrawer(drawer: DrawerNavigation): Promise<void> {
+  const state = drawer.getState() as DrawerContentComponentProps['state'];
   if (getDrawerStatusFromState(state, 'closed') === 'closed') return Promise.resolve();
   return new Promise((resolve) => {
     addEventListener('popstate', () => resolve(), { once: true });
     setTimeout(resolve, PATIENCE_MS);
-    navigation.closeDrawer();
+    drawer.closeDrawer();
   });
 }
