@@ -1,9 +1,6 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query';
-import { useEffect } from 'react';
+import { useQueryClient } from '@tanstack/react-query';
 import { StyleSheet, View } from 'react-native';
-import { fetchMediaProviders } from '@/api/media/runs';
 import { queryKeys } from '@/api/queryKeys';
-import { repairImageProvider } from '@/core/media/forms/imageForm';
 import { normalizeMediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
@@ -16,14 +13,12 @@ import { useLayoutMode } from '@/ui/layout/useLayoutMode';
 import { invalidate } from './common/mediaQueries';
 import { listPageStyles, RefreshableList } from './common/RefreshableList';
 import { StudioComposer } from './composer/StudioComposer';
-import { useStudioForms } from './composer/useStudioForms';
 import { LibraryPreview } from './studio/LibraryPreview';
 import { LiveRuns, LiveRunsProvider } from './studio/LiveRuns';
 import { MediaTypeTabs } from './studio/MediaTypeTabs';
 import { isStudioTwoPane, resolveStudioPreviewCounts } from './studio/studioLayout';
 import { StudioLinks } from './studio/StudioLinks';
 
-const PROVIDERS_FRESH_MS = 300_000;
 const PANE_GAP = 20;
 
 export function MediaStudioScreen() {
@@ -34,18 +29,6 @@ export function MediaStudioScreen() {
   const counts = resolveStudioPreviewCounts(isTwoPane, type);
   const refresh = () =>
     invalidate(cache, queryKeys.mediaRuns, queryKeys.mediaLibrary(type), queryKeys.mediaProviders(type));
-  const forms = useStudioForms();
-  const providers = useQuery({
-    queryKey: queryKeys.mediaProviders(type),
-    queryFn: () => fetchMediaProviders(type),
-    staleTime: PROVIDERS_FRESH_MS,
-  });
-
-  const listed = providers.data;
-  const setImageForm = forms.image.setForm;
-  useEffect(() => {
-    if (type === 'image' && listed) setImageForm((form) => repairImageProvider(form, listed));
-  }, [type, listed, setImageForm]);
 
   const results = (
     <>
@@ -68,12 +51,7 @@ export function MediaStudioScreen() {
         <View style={isTwoPane ? styles.panel : styles.column}>
           <RefreshableList onRefresh={refresh} contentContainerStyle={styles.sections}>
             <MediaTypeTabs />
-            <StudioComposer
-              type={type}
-              providers={providers}
-              forms={forms}
-              onCreated={() => void invalidate(cache, queryKeys.mediaLibrary(type))}
-            />
+            <StudioComposer type={type} onCreated={() => void invalidate(cache, queryKeys.mediaLibrary(type))} />
             {!isTwoPane && results}
             <StudioLinks type={type} />
           </RefreshableList>

@@ -1,6 +1,8 @@
+import { useEffect } from 'react';
 import {
   applyImageProviderChange,
   imageCountOptions,
+  repairImageProvider,
   resolveImageProviderCapabilities,
   type ImageStudioForm,
 } from '@/core/media/forms/imageForm';
@@ -19,7 +21,12 @@ type Props = FormState<ImageStudioForm> & { providers: Loaded<MediaProviderOptio
 
 export function ImageFields({ form, setForm, edit, providers }: Props) {
   const { t } = useTranslation();
-  const listed = (id: string) => providers.data?.find((provider) => provider.id === id);
+  const { data } = providers;
+  useEffect(() => {
+    if (data) setForm((form) => repairImageProvider(form, data));
+  }, [data, setForm]);
+
+  const listed = (id: string) => data?.find((provider) => provider.id === id);
   const offer = resolveImageProviderCapabilities(form.provider, listed(form.provider));
   const toModel = (provider: MediaProviderOption) => {
     const { id, name, available } = resolveImageProviderCapabilities(provider.id, provider);

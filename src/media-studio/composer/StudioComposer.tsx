@@ -1,5 +1,7 @@
+import { useQuery } from '@tanstack/react-query';
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import type { MediaProviderOption } from '@/core/media/forms/providerOptions';
+import { fetchMediaProviders } from '@/api/media/runs';
+import { queryKeys } from '@/api/queryKeys';
 import type { MediaRunType } from '@/core/media/mediaTypes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
@@ -7,7 +9,6 @@ import { spacing } from '@/theme/scales';
 import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
-import type { Loaded } from '@/ui/feedback/LoadedView';
 import { IconSparkles } from '@/ui/icons';
 import { Card } from '@/ui/layout/Card';
 import { ScrolledIntoView } from '@/ui/layout/ScrolledIntoView';
@@ -18,22 +19,27 @@ import { MusicFields } from './MusicFields';
 import { OptionChips } from './OptionChips';
 import { PromptField } from './PromptField';
 import { useComposerActions } from './useComposerActions';
-import type { StudioForms } from './useStudioForms';
+import { useStudioForms } from './useStudioForms';
 import { VideoFields } from './VideoFields';
+
+const PROVIDERS_FRESH_MS = 300_000;
 
 /** The window's width, at the usual text size, from which Enhance and Generate fit side by side. */
 const SIDE_BY_SIDE_WIDTH = 320;
 
-type Props = {
-  type: MediaRunType;
-  providers: Loaded<MediaProviderOption[]>;
-  forms: StudioForms;
-  onCreated: (runId?: string) => void;
-};
+type Props = { type: MediaRunType; onCreated: (runId?: string) => void };
 
 /** Sets up and starts one run. Everything stays as it is after a start, so the same run can be started again. */
-export function StudioComposer({ type, providers, forms, onCreated }: Props) {
+export function StudioComposer({ type, onCreated }: Props) {
   const { t } = useTranslation();
+  const forms = useStudioForms();
+  const providers = useQuery({
+    queryKey: queryKeys.mediaProviders(type),
+    queryFn: () => fetchMediaProviders(type),
+    staleTime: PROVIDERS_FRESH_MS,
+    // Only the form for images shows them.
+    notifyOnChangeProps: type === 'image' ? undefined : [],
+  });
   const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
   const privacyMode = useAppStore((store) => store.mediaPrivacyMode);
   const setPrivacyMode = useAppStore((store) => store.setMediaPrivacyMode);

@@ -20,9 +20,7 @@ export function LibraryGrid({ items, onPressItem, columns = 3 }: Props) {
   const isWide = useIsWideLayout();
   // A sidebar, a panel or a browser's scroll bar makes the grid narrower than the window suggests. Beside a panel the
   // tiles wait for the measured width, or they would change their places at once.
-  const [measured, setMeasured] = useState<number>();
-  const width = measured ?? window.width - PAGE_MARGINS;
-  const isPlaced = measured !== undefined || !isWide;
+  const [width, setWidth] = useState(isWide ? 0 : window.width - PAGE_MARGINS);
   const { tileSize } = isWide
     ? resolveGridColumns(width, GRID)
     : resolveGridColumns(Math.min(width, COMPACT_MAX_WIDTH - PAGE_MARGINS), {
@@ -33,8 +31,8 @@ export function LibraryGrid({ items, onPressItem, columns = 3 }: Props) {
 
   return (
     // In a browser, a screen that is covered by another measures 0.
-    <View style={styles.grid} onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setMeasured(layout.width)}>
-      {(isPlaced ? items : []).map((item) => (
+    <View style={styles.grid} onLayout={({ nativeEvent: { layout } }) => layout.width > 0 && setWidth(layout.width)}>
+      {(width > 0 ? items : []).map((item) => (
         <Pressable
           key={`${item.type}-${item.id}`}
           role="button"
