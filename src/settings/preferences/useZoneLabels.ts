@@ -21,7 +21,7 @@ function keptLabels(): Map<string, string> {
  */
 export function useZoneLabels(groups: ReadonlyMap<string, readonly string[]>) {
   const [made] = useState(keptLabels);
-  const [known, setKnown] = useState<ReadonlyMap<string, string>>(() => new Map());
+  const [known, setKnown] = useState<ReadonlyMap<string, string>>(() => new Map(made));
 
   const labelOf = useCallback(
     (zone: string) => {
@@ -37,7 +37,7 @@ export function useZoneLabels(groups: ReadonlyMap<string, readonly string[]>) {
       const until = performance.now() + SLICE_MS;
       for (let zone = waiting.pop(); zone; zone = performance.now() < until ? waiting.pop() : undefined) labelOf(zone);
       if (waiting.length > 0) timer = setTimeout(makeSome);
-      else setKnown(new Map(made));
+      else setKnown((before) => (before.size === made.size ? before : new Map(made)));
     }
     let timer = setTimeout(makeSome, FIRST_PAINT_MS);
     return () => clearTimeout(timer);

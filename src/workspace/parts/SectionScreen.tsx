@@ -1,4 +1,4 @@
-import type { ReactElement } from 'react';
+import { memo, type ReactElement } from 'react';
 import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
@@ -14,6 +14,13 @@ const PANE_GAP = 20;
 const FIRST_ROWS = 14;
 /** How many screens of rows are mounted around the visible one, itself included. */
 const MOUNTED_SCREENS = 5;
+
+type RowProps<Item> = { item: Item; renderRow: (item: Item) => ReactElement };
+
+/** The list renders all its rows again whenever it mounts some more. */
+const Row = memo(({ item, renderRow }: RowProps<unknown>) => renderRow(item)) as <Item>(
+  props: RowProps<Item>,
+) => ReactElement;
 
 type Props<Item> = {
   title: string;
@@ -64,7 +71,11 @@ export function SectionScreen<Item>({
           <FlatList
             data={notice ? [] : query.data}
             keyExtractor={keyOf}
-            renderItem={({ item }) => <View style={pane ? styles.paneRow : styles.row}>{renderRow(item)}</View>}
+            renderItem={({ item }) => (
+              <View style={pane ? styles.paneRow : styles.row}>
+                <Row item={item} renderRow={renderRow} />
+              </View>
+            )}
             ListHeaderComponent={pane ? undefined : <View style={styles.row}>{heading}</View>}
             ListEmptyComponent={placeholder}
             // After the rows, which therefore don't move when a refresh fails.
