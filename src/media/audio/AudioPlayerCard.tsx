@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useStore } from 'zustand';
 import { formatPlaybackTime } from '@/core/media/files/formatPlaybackTime';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaImage } from '@/media/MediaImage';
@@ -44,7 +45,7 @@ export function AudioPlayerCard({
 }: Props) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { status, positionSeconds } = transport;
+  const { status } = transport;
   const duration = durationSeconds > 0 ? durationSeconds : 0;
   const isIdle = status === 'idle';
   const isPlaying = status === 'playing';
@@ -82,22 +83,7 @@ export function AudioPlayerCard({
           )}
         </View>
       </View>
-      <View>
-        <SeekBar
-          positionSeconds={positionSeconds}
-          durationSeconds={duration}
-          disabled={!canSeek || !duration}
-          onSeek={transport.seekTo}
-        />
-        <View style={styles.times}>
-          <AppText variant="caption" color={colors.textMuted} style={styles.time}>
-            {formatPlaybackTime(positionSeconds)}
-          </AppText>
-          <AppText variant="caption" color={colors.textMuted} style={styles.time}>
-            {duration ? formatPlaybackTime(duration) : '--:--'}
-          </AppText>
-        </View>
-      </View>
+      <PlaybackPosition transport={transport} duration={duration} disabled={!canSeek || !duration} />
       <View style={styles.controls}>
         <IconButton
           {...skipButton}
@@ -123,6 +109,31 @@ export function AudioPlayerCard({
         />
       </View>
       <InlineError message={error} />
+    </View>
+  );
+}
+
+type PositionProps = { transport: AudioTransport; duration: number; disabled: boolean };
+
+function PlaybackPosition({ transport, duration, disabled }: PositionProps) {
+  const { colors } = useTheme();
+  const { positionSeconds } = useStore(transport.store);
+  return (
+    <View>
+      <SeekBar
+        positionSeconds={positionSeconds}
+        durationSeconds={duration}
+        disabled={disabled}
+        onSeek={transport.seekTo}
+      />
+      <View style={styles.times}>
+        <AppText variant="caption" color={colors.textMuted} style={styles.time}>
+          {formatPlaybackTime(positionSeconds)}
+        </AppText>
+        <AppText variant="caption" color={colors.textMuted} style={styles.time}>
+          {duration ? formatPlaybackTime(duration) : '--:--'}
+        </AppText>
+      </View>
     </View>
   );
 }

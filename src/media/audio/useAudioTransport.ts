@@ -1,11 +1,12 @@
 import { useEffect, useState } from 'react';
-import { useStore } from 'zustand';
+import { useStore, type StoreApi } from 'zustand';
 import { getActivePlaybackSeconds } from './audioPlayer';
 import { createAudioTransport, type AudioTransportStatus } from './createAudioTransport';
 
 export interface AudioTransport {
   status: AudioTransportStatus;
-  positionSeconds: number;
+  /** Its position changes twice a second, so only what shows that follows it. */
+  store: StoreApi<{ positionSeconds: number }>;
   /** Resolves when the clip sounds; a failure returns to "idle" and rejects. */
   play: (uri: string) => Promise<void>;
   toggle: () => void;
@@ -19,7 +20,8 @@ export function useAudioTransport(durationSeconds?: number): AudioTransport {
   const [{ store, mount, play, toggle, seekTo, stop }] = useState(createAudioTransport);
   useEffect(() => mount(), [mount]);
   return {
-    ...useStore(store),
+    status: useStore(store, ({ status }) => status),
+    store,
     play,
     toggle,
     stop,
