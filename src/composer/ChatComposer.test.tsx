@@ -174,7 +174,9 @@ test.each<[Partial<ComposerAttachment>, string]>([
     />,
   );
 
-  expect(screen.getByRole('group', { name: 'a.pdf' }).textContent).toBe(`a.pdf${status}`);
+  const chip = within(screen.getByRole('group', { name: 'a.pdf' }));
+  chip.getByText('a.pdf');
+  chip.getByText(status);
   for (const button of screen.getAllByRole('button')) fireEvent.click(button);
   expect(events).toEqual(state.status === 'error' ? ['retry a', 'remove a'] : ['remove a']);
 });

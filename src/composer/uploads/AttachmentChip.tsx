@@ -54,6 +54,12 @@ export function AttachmentChip({ attachment, onLayout, onRetry, onRemove }: Prop
         <Status variant="caption" numberOfLines={1} color={tint} style={styles.status}>
           {chipStatusLabel(attachment, t)}
         </Status>
+        {attachment.status === 'uploading' && (
+          // As wide as the longest status, or the chip would grow meanwhile and push the last ones out of view.
+          <AppText variant="caption" numberOfLines={1} aria-hidden style={[styles.status, styles.unseen]}>
+            {t('common.chat.uploads.uploadingPercent', { percent: 100 })}
+          </AppText>
+        )}
       </View>
       {failed && (
         <IconButton
@@ -93,4 +99,5 @@ const styles = StyleSheet.create({
   texts: { flexShrink: 1, marginLeft: spacing.xs },
   name: { fontSize: fontSizes.chip },
   status: { fontSize: typography.tiny, fontVariant: ['tabular-nums'] },
+  unseen: { height: 0, opacity: 0 },
 });
