@@ -69,7 +69,7 @@ for (const [name, { opening, line }] of Object.entries(BLOCKS)) {
 
     const pairs: [number, number][] = [];
     while (pairs.length < ROUNDS) pairs.push([await timeRenders(100_000), await timeRenders(5000)]);
-    heading(`One ${name} of 100,000 characters beside one of 5,000, median of ${ROUNDS}`);
+    heading(`One ${name} of 100,000 characters beside one of 5,000, fastest of ${ROUNDS}`);
     reportComparison('processor time for each render at its end', summarize(pairs), 2);
   });
 }

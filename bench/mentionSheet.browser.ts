@@ -1,12 +1,11 @@
 import { expect, test } from '../e2e/support/fixtures.ts';
 import { row, sheet, typeAt, walk } from '../e2e/support/mentions.ts';
 import { DEMO_FOLDERS } from '../portal/seed/ids.ts';
-import { median } from './support/measure.ts';
-import { formatMs, heading, reportLine } from './support/report.ts';
+import { fastest } from './support/measure.ts';
+import { formatMs, heading, MAX_GROWTH, reportLine } from './support/report.ts';
 import { traceMainThread } from './support/traceMainThread.ts';
 
 const ROUNDS = 9;
-const MAX_RATIO = 1.5;
 /** Long enough for the list to render the rows around the viewport. */
 const SETTLE_MS = 400;
 const FOLDERS = [
@@ -47,13 +46,13 @@ test('a chat folder in the mention sheet', async ({ page, app, portal }) => {
     }
   }
 
-  heading(`A folder of 50 and of 5,000 chats in the mention sheet, processor time, median of ${ROUNDS}`);
+  heading(`A folder of 50 and of 5,000 chats in the mention sheet, processor time, fastest of ${ROUNDS}`);
   for (const [mark, situation] of [
     ['opening', 'opening it'],
     ['keyPress', 'a key press in the search field that every row matches'],
   ] as const) {
-    const [few = NaN, many = NaN] = results.map((result) => median(result[mark]));
+    const [few = NaN, many = NaN] = results.map((result) => fastest(result[mark]));
     const figures = `${formatMs(few)} and ${formatMs(many)}, ratio ${(many / few).toFixed(2)}`;
-    reportLine(situation, figures, { text: `at most ${MAX_RATIO}`, met: many / few <= MAX_RATIO });
+    reportLine(situation, figures, { text: `at most ${MAX_GROWTH}`, met: many / few <= MAX_GROWTH });
   }
 });

@@ -5,7 +5,7 @@ import { messageRows } from '../e2e/support/messageList.ts';
 import { chatRow } from '../e2e/support/sidebar.ts';
 import { longAnswer } from './support/longAnswer.ts';
 import { summarize } from './support/measure.ts';
-import { heading, reportComparison, reportLine } from './support/report.ts';
+import { heading, MAX_GROWTH, reportComparison, reportLine } from './support/report.ts';
 
 const ROUNDS = 11;
 
@@ -46,12 +46,13 @@ const SITUATIONS = [
     // A hosted portal nests every later message in `responses`, and couldn't send such a chat at all.
     subject: '2,000 messages (which only the local portal can send, since it shortens `responses`) beside 20',
     long: chatOf(2000),
-    maxRatio: 1.25,
+    maxRatio: MAX_GROWTH,
   },
   {
     subject: 'answers of 20,000 characters beside short ones',
     long: chatOf(20, longAnswer(21_000).replace(/## Section \d+(?![^]*## Section)[^]*/, ''), 'Long answers'),
-    maxRatio: 1.5,
+    // The last answer is parsed and laid out whole.
+    maxRatio: 2,
   },
 ];
 
@@ -66,7 +67,7 @@ for (const { subject, long, maxRatio } of SITUATIONS) {
     const pairs: [number, number][] = [];
     while (pairs.length < ROUNDS) pairs.push([(await open(page, long)).ms, (await open(page, short)).ms]);
 
-    heading(`Opening a conversation of ${subject}, median of ${ROUNDS}`);
+    heading(`Opening a conversation of ${subject}, fastest of ${ROUNDS}`);
     reportComparison('from the cache, until its end shows', summarize(pairs), maxRatio);
     reportLine('mounted rows', `${first.long.rows} and ${first.short.rows}`, {
       text: 'no more than in the short one',

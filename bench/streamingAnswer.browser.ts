@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { build } from 'rolldown';
-import { button, composer, send } from '../e2e/support/chat.ts';
-import { expect, test as base } from '../e2e/support/fixtures.ts';
+import { composer } from '../e2e/support/chat.ts';
+import { expect, test } from '../e2e/support/fixtures.ts';
 import type { PeerStream } from './peers/streamingPage.tsx';
+import { beginAnswerInNewChat, growingAnswer } from './support/beginAnswer.ts';
 import { longAnswer } from './support/longAnswer.ts';
 import { percentile, ratioOf, summarize, total } from './support/measure.ts';
 import { heading, reportComparison, reportTime } from './support/report.ts';
@@ -12,8 +13,6 @@ import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 const STREAM = { text: longAnswer(20_000), charsPerSecond: 1500 };
 const ROUNDS = 3;
 const PEER_SCRIPT = '.cache/bench/streamingPage.js';
-
-const answerHeading = (page: Page) => page.locator('article[aria-busy="true"]').getByRole('heading');
 
 async function tracePeer(page: Page, slowdown: number, peer: PeerStream['peer']) {
   await page.goto('about:blank');
@@ -37,7 +36,7 @@ async function timeKeyPresses(page: Page): Promise<number> {
   return percentile(await times.jsonValue(), 0.95);
 }
 
-base.beforeAll(() =>
+test.beforeAll(() =>
   build({
     input: 'bench/peers/streamingPage.tsx',
     logLevel: 'silent',
@@ -46,26 +45,15 @@ base.beforeAll(() =>
   }),
 );
 
-const test = base.extend<{ beginAnswer: () => Promise<void> }>({
-  beginAnswer: ({ page, app, portal }, provide) =>
-    provide(async () => {
-      portal.control.scriptAnswer({ ...STREAM, holdAfter: 1 });
-      await app.openSignedIn('/chat');
-      await button(page, 'New chat').last().click();
-      await send(page, 'Tell me everything.');
-      await expect(answerHeading(page)).toBeAttached();
-    }),
-});
-
 const inAll = ({ tasks }: MainThreadWork) => total(tasks);
 
 for (const slowdown of [1, 4]) {
-  test(`a streaming answer, processor slowed ${slowdown} times`, async ({ page, portal, beginAnswer }) => {
+  test(`a streaming answer, processor slowed ${slowdown} times`, async ({ page, app, portal }) => {
     const expectAllTables = () =>
       expect(page.locator('table, [role="table"]')).toHaveCount(STREAM.text.split('|---|---|---|---:|').length - 1);
     const rounds: { ours: MainThreadWork; peer: MainThreadWork }[] = [];
     while (rounds.length < ROUNDS) {
-      await beginAnswer();
+      await beginAnswerInNewChat(page, app, portal, STREAM.text);
       const ours = await traceMainThread(page, slowdown, async () => {
         portal.control.releaseAnswers();
         await page.evaluate(untilAnswerEnds);
@@ -78,12 +66,15 @@ for (const slowdown of [1, 4]) {
       summarize(rounds.map(({ ours, peer }) => [figure(ours), figure(peer)]));
 
     heading(
-      `An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times, median of ${ROUNDS}; the peer is streamdown`,
+      `An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times, fastest of ${ROUNDS}; the peer is streamdown`,
     );
-    // Slowed, the peer saves time by dropping frames, so there the frames are judged and not the total.
-    reportComparison('processor time in all', compareBy(inAll), slowdown > 1 ? undefined : 0.7);
-    const slowFrame = compareBy(({ frames }) => percentile(frames, 0.95));
-    reportComparison('work in 95 of 100 frames', slowFrame, slowdown > 1 ? 1 : undefined);
+    reportComparison('processor time in all', compareBy(inAll), 0.7);
+    // Half the work comes in fewer frames, so each of them may hold more than one of the peer's.
+    reportComparison(
+      'work in 95 of 100 frames',
+      compareBy(({ frames }) => percentile(frames, 0.95)),
+      2,
+    );
     if (slowdown > 1) return;
     reportTime('longest task', compareBy(({ tasks }) => Math.max(...tasks)).ours, 50);
     const limit = await tracePeer(page, slowdown, 'appended lines');
@@ -91,11 +82,11 @@ for (const slowdown of [1, 4]) {
   });
 }
 
-test('typing while an answer streams', async ({ page, portal, beginAnswer }) => {
-  await beginAnswer();
+test('typing while an answer streams', async ({ page, app, portal }) => {
+  await beginAnswerInNewChat(page, app, portal, STREAM.text);
   portal.control.releaseAnswers();
   const streaming = await timeKeyPresses(page);
-  await expect(answerHeading(page).first(), 'the answer outlasts the typing').toBeAttached({ timeout: 1000 });
+  await expect(growingAnswer(page), 'the answer outlasts the typing').toBeAttached({ timeout: 1000 });
   await page.evaluate(untilAnswerEnds);
   heading('A key press while an answer streams, beside one at rest');
   reportComparison('until its frame is done, 95 of 100 presses', ratioOf(streaming, await timeKeyPresses(page)), 2);

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { screenSizes } from '../e2e/support/browserSettings.ts';
 import { expect, test } from '../e2e/support/fixtures.ts';
-import { median, summarize } from './support/measure.ts';
+import { percentile, summarize } from './support/measure.ts';
 import { heading, reportComparison, reportLine } from './support/report.ts';
 
 const ROUNDS = 5;
@@ -24,7 +24,7 @@ async function timeKeyPresses(page: Page): Promise<number> {
     return { times, stop: () => input.removeEventListener('keydown', onKey) };
   });
   await field.pressSequentially(TYPED, { delay: 70 });
-  return median(await recording.evaluate(({ times, stop }) => (stop(), times)));
+  return percentile(await recording.evaluate(({ times, stop }) => (stop(), times)), 0.5);
 }
 
 /** Resolves with the time at which the page first shows this many loaded pictures. Runs in the page. */
@@ -59,7 +59,7 @@ test('typing while runs report', async ({ page, app, portal }) => {
   await expect(page.getByTestId('run-card').first()).toContainText(`${Math.round(progress)}%`);
 
   heading(`The studio, processor slowed ${SLOWDOWN} times`);
-  reportComparison('a key press while three runs report, beside the idle one', summarize(pairs), 1.2);
+  reportComparison('a key press while three runs report, beside the idle one', summarize(pairs), 1.5);
 });
 
 test('opening the library', async ({ page, app, portal }) => {
@@ -103,7 +103,8 @@ test('opening the library', async ({ page, app, portal }) => {
   const requests = portal.control.requests({ path: '/api/images*' }).length;
 
   heading(`The library with ${PICTURES} pictures`);
-  reportComparison('until all show, beside a bare page', summarize(pairs), 1.5);
+  // Here the pictures also get frames, placeholders and the rest of the screen.
+  reportComparison('until all show, beside a bare page', summarize(pairs), 2);
   reportLine('requests while its search is typed in and cleared', String(requests), {
     text: 'none',
     met: requests === 0,

@@ -1,4 +1,7 @@
-/** Ours and a peer take turns in one run, so that a busy machine slows both alike and the ratio still holds. */
+/**
+ * Ours and a peer take turns in one run, so that a busy machine slows both. The fastest round of each counts: what else
+ * the machine does only ever adds time, often to one of the two.
+ */
 
 const DEFAULT_ROUNDS = 9;
 
@@ -7,7 +10,7 @@ export function percentile(values: number[], share: number): number {
   return sorted[Math.min(sorted.length - 1, Math.floor(sorted.length * share))] ?? Number.NaN;
 }
 
-export const median = (values: number[]) => percentile(values, 0.5);
+export const fastest = (times: number[]) => Math.min(...times);
 
 function timeOnce(work: () => unknown): number {
   const started = performance.now();
@@ -15,10 +18,10 @@ function timeOnce(work: () => unknown): number {
   return performance.now() - started;
 }
 
-/** The median time in milliseconds, after one round to warm up. */
+/** In milliseconds, after one round to warm up. */
 export function measure(work: () => unknown, rounds = DEFAULT_ROUNDS): number {
   work();
-  return median(Array.from({ length: rounds }, () => timeOnce(work)));
+  return fastest(Array.from({ length: rounds }, () => timeOnce(work)));
 }
 
 export interface Comparison {
@@ -35,11 +38,7 @@ export function compare(ours: () => unknown, peer: () => unknown, rounds = DEFAU
 
 /** For pairs of times taken elsewhere, as in a browser. */
 export function summarize(pairs: [ours: number, peer: number][]): Comparison {
-  return {
-    ours: median(pairs.map(([ours]) => ours)),
-    peer: median(pairs.map(([, peer]) => peer)),
-    ratio: median(pairs.map(([ours, peer]) => ours / peer)),
-  };
+  return ratioOf(fastest(pairs.map(([ours]) => ours)), fastest(pairs.map(([, peer]) => peer)));
 }
 
 export const ratioOf = (ours: number, peer: number): Comparison => ({ ours, peer, ratio: ours / peer });

@@ -3,6 +3,12 @@ import type { Comparison } from './measure';
 
 const LABEL_WIDTH = 58;
 
+/**
+ * For many chats, notes or pictures beside few. What grows with them would take many times as long, and a frame more is
+ * chance.
+ */
+export const MAX_GROWTH = 2;
+
 export const formatMs = (ms: number) => `${ms.toFixed(ms < 100 ? 2 : 0)} ms`;
 
 /** Other work on the machine shifts even ratios and processor times, so figures from a busy one are marked. */

@@ -29,6 +29,8 @@ export async function traceMainThread(
   session.on('Tracing.dataCollected', ({ value }) => events.push(...(value as unknown as TraceEvent[])));
   const collected = new Promise((resolve) => session.once('Tracing.tracingComplete', resolve));
 
+  // Otherwise the trace would include clearing up what the page did before.
+  await session.send('HeapProfiler.collectGarbage');
   await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown });
   await session.send('Tracing.start', { traceConfig: { includedCategories: CATEGORIES, excludedCategories: ['*'] } });
   await work();
