@@ -32,6 +32,7 @@ export function ShareForm({ busy, onSubmit }: Props) {
         value={password}
         onChangeText={setPassword}
         secureTextEntry={!revealed}
+        keyboardType="ascii-capable"
         autoCapitalize="none"
         autoCorrect={false}
         // Else a password manager fills in the account's own password, which would go out with the link.

@@ -1,3 +1,4 @@
+import { plainQuotes } from '@/core/values/plainQuotes';
 import { validateName } from './validateName';
 
 type TextKey =
@@ -36,8 +37,12 @@ export function validateRegistration(
 ): Record<keyof RegistrationFields, string | undefined> {
   return {
     email: validateEmail(email, translate),
-    firstName: validateName(firstName, translate('common.signup.registration.labels.firstName'), translate),
-    lastName: validateName(lastName, translate('common.signup.registration.labels.lastName'), translate),
+    firstName: validateName(
+      plainQuotes(firstName),
+      translate('common.signup.registration.labels.firstName'),
+      translate,
+    ),
+    lastName: validateName(plainQuotes(lastName), translate('common.signup.registration.labels.lastName'), translate),
     password: validateNewPassword(password, translate),
   };
 }
@@ -47,7 +52,8 @@ export function showError(touched: boolean, submitAttempted: boolean, message?: 
   return touched || submitAttempted ? message : undefined;
 }
 
-/** Codes are pasted with blanks and dashes, or with the words around them. */
+/** Codes are pasted with blanks and dashes, or with the words around them. Some phones type Arabic or Persian digits. */
 export function readOneTimeCode(text: string): string {
-  return text.replace(/\D/g, '').slice(0, ONE_TIME_CODE_LENGTH);
+  const latin = text.replaceAll(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16));
+  return latin.replaceAll(/\D/g, '').slice(0, ONE_TIME_CODE_LENGTH);
 }

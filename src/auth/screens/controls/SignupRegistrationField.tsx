@@ -57,6 +57,8 @@ export function SignupRegistrationField({
           // The focus stays after Enter, so that a refused entry can be corrected at once.
           blurOnSubmit={false}
           secureTextEntry={showPasswordToggle && !revealed}
+          // An iPhone would curl the quotes in a revealed password.
+          keyboardType={showPasswordToggle ? 'ascii-capable' : undefined}
           {...input}
           onFocus={() => {
             setFocused(true);

@@ -6,6 +6,7 @@ import { useEnterpriseSignIn } from '@/auth/screens/enterprise/useEnterpriseSign
 import type { EnterpriseMatch } from '@/core/auth/enterpriseDomains';
 import { showError, validateRegistration, type RegistrationFields } from '@/core/auth/formRules';
 import { errorMessage } from '@/core/values/errors';
+import { plainQuotes } from '@/core/values/plainQuotes';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAction } from '@/ui/useAction';
 
@@ -32,7 +33,10 @@ export function useRegistration(onRegistered: (email: string) => void) {
       if (!termsAccepted) throw new Error(t('common.signup.registration.acceptTermsError'));
       if (!isComplete || (await checkWhenListed())) return;
       const email = fields.email.trim();
-      const names = { first_name: fields.firstName.trim(), last_name: fields.lastName.trim() };
+      const names = {
+        first_name: plainQuotes(fields.firstName.trim()),
+        last_name: plainQuotes(fields.lastName.trim()),
+      };
       try {
         await registerUser({ email, ...names, password: fields.password });
         onRegistered(email);

@@ -1,0 +1,7 @@
+/** An iPhone curls quotes while people type, other keyboards don't, and some write "é" as two characters. */
+export function plainQuotes(text: string): string {
+  return text.normalize('NFC').replaceAll(/[‘’‚]/g, "'").replaceAll(/[“”„]/g, '"');
+}
+
+/** For comparing what people look for with a text, whatever their case and quotes. */
+export const searchable = (text: string) => plainQuotes(text).toLowerCase();
