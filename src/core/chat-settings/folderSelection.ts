@@ -1,4 +1,5 @@
 import type { ChatFolder } from '@/core/conversations/types';
+import { searchable } from '@/core/values/plainQuotes';
 
 /** Picking the folder that a chat is in takes the chat out of it. */
 export function resolveFolderSelectionToggle(
@@ -9,6 +10,6 @@ export function resolveFolderSelectionToggle(
 }
 
 export function filterFoldersByName(folders: readonly ChatFolder[], search: string): ChatFolder[] {
-  const wanted = search.trim().toLowerCase();
-  return folders.filter(({ name }) => name.toLowerCase().includes(wanted));
+  const wanted = searchable(search.trim());
+  return folders.filter(({ name }) => searchable(name).includes(wanted));
 }

@@ -1,6 +1,7 @@
 import { mediaItemStreamPath, videoThumbnailPath } from '@/core/media/mediaPaths';
 import { firstIdText, type MediaRunType } from '@/core/media/mediaTypes';
 import { asRecord, asText, recordsIn, type UnknownRecord } from '@/core/values/narrow';
+import { searchable } from '@/core/values/plainQuotes';
 
 export const MEDIA_RUN_LIST_RESPONSE_KEYS = { image: 'images', music: 'music', video: 'videos' };
 export const MEDIA_RUN_ID_FIELDS = { image: 'image_id', music: 'music_id', video: 'video_id' };
@@ -55,10 +56,10 @@ export function resolveMediaCoverArtUrl(record: UnknownRecord | undefined): stri
 
 /** Keeps the items in which every word of the query occurs. */
 export function filterLibraryItems(items: MediaLibraryItem[], query: string): MediaLibraryItem[] {
-  const words = query.toLowerCase().split(/\s+/).filter(Boolean);
+  const words = searchable(query).split(/\s+/).filter(Boolean);
   if (words.length === 0) return items;
   return items.filter(({ title, prompt, style, provider }) => {
-    const text = [title, prompt, style, provider].map(asText).join('\n').toLowerCase();
+    const text = searchable([title, prompt, style, provider].map(asText).join('\n'));
     return words.every((word) => text.includes(word));
   });
 }

@@ -1,5 +1,6 @@
 import { isMoreFilesRow } from '@/core/mentions/sources/connectedFiles';
 import type { MentionBrowserItem } from '@/core/mentions/types';
+import { searchable } from '@/core/values/plainQuotes';
 
 /** What a tap on the row does. */
 export function rowAction(item: MentionBrowserItem): 'open' | 'pick' | 'none' {
@@ -8,9 +9,9 @@ export function rowAction(item: MentionBrowserItem): 'open' | 'pick' | 'none' {
 }
 
 export function filterItemsByQuery(items: MentionBrowserItem[], query: string): MentionBrowserItem[] {
-  const wanted = query.trim().toLowerCase();
+  const wanted = searchable(query.trim());
   if (!wanted) return items;
-  const matches = (text?: string) => text?.toLowerCase().includes(wanted);
+  const matches = (text = '') => searchable(text).includes(wanted);
   return items.filter(({ title, subtitle, preview }) => matches(title) || matches(subtitle) || matches(preview));
 }
 

@@ -1,5 +1,6 @@
 import type { MentionBrowserItem, MentionHttpAdapter } from '@/core/mentions/types';
 import { asText, finiteNumber } from '@/core/values/narrow';
+import { searchable } from '@/core/values/plainQuotes';
 import { idText, recordsAt } from './answerLists';
 import { buildConnectedSourceRow, EXTERNAL_FILE_REF, readFolder, type ConnectedFileSource } from './connectedFiles';
 
@@ -78,7 +79,7 @@ export function buildInstantSourceMatches(
   groupRows: readonly MentionBrowserItem[],
   query: string,
 ): MentionBrowserItem[] {
-  const matches = (text: string) => text.toLowerCase().includes(query.toLowerCase());
+  const matches = (text: string) => searchable(text).includes(searchable(query));
   return [
     ...sources
       .filter(({ label, id }) => matches(`${label} ${id}`))
