@@ -51,7 +51,7 @@ test('an answer shows its markdown and none of its workings; wide blocks pan by 
 });
 
 test('a selection is copied with its lists and tables', async ({ page, app, portal }) => {
-  const text = '1. Pack **light**\n2. Go:\n   - early\n\n| City | Trains |\n|---|---|\n| Bonn | 4 |\n| Ulm | 2 |';
+  const text = '1. Pack **light**\n2. Go:\n   - early\n\n| City | Trains<br>now |\n|-|-|\n| Bonn | 4 |\n| Ulm | 2 |';
   portal.control.addConversation({ title: 'Packing', messages: ['Hi', 'Hello', 'What do I need?', text] });
   await app.openSignedIn('/chat');
   await openChatByTitle(page, 'Packing');
@@ -85,8 +85,8 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   }
 
   expect(await copy('Pack', 'Bonn')).toEqual({
-    plain: '1. Pack light\n2. Go:\n◦ early\nCity\tTrains\nBonn',
-    html: ['LI Pack light', 'LI Go:early', 'LI early', 'TR CityTrains', 'TR Bonn'],
+    plain: '1. Pack light\n2. Go:\n◦ early\nCity\tTrains\nnow\nBonn',
+    html: ['LI Pack light', 'LI Go:early', 'LI early', 'TR CityTrainsnow', 'TR Bonn'],
   });
   expect(await copy('Go:', 'early')).toMatchObject({ plain: 'Go:\n◦ early' });
   expect(await copy('Bonn', 'Ulm')).toEqual({ plain: 'Bonn\t4\nUlm', html: ['TR Bonn4', 'TR Ulm'] });

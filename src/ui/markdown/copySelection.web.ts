@@ -12,6 +12,9 @@ const CONTROLS = 'button, [role=button], svg, input, textarea';
 /** A question's text is the only name of the button that opens its menu. */
 const QUESTION = '[aria-haspopup=menu]:not([aria-label])';
 
+/** The style keeps Excel from splitting a cell. */
+const LINE_BREAK = '<br style="mso-data-placement:same-cell">';
+
 const elementOf = (node: Node) => (node instanceof Element ? node : node.parentElement);
 
 /** Three clicks select a paragraph up to the start of the next one, which would come along as an empty item or cell. */
@@ -66,7 +69,10 @@ const markersIn = (elements: Element) => elements.querySelectorAll('[data-marker
 function toHtml(elements: Element): string {
   const copy = elements.cloneNode(true) as Element;
   for (const marker of markersIn(copy)) marker.remove();
-  return copy.outerHTML;
+  // A word processor draws a plain table without lines and, outside of code, takes a line break for a blank.
+  return copy.outerHTML
+    .replaceAll('<table', '<table border="1" cellspacing="0" cellpadding="4" style="border-collapse: collapse"')
+    .replaceAll(/<pre[^]*?<\/pre>|\n/g, (part) => (part === '\n' ? LINE_BREAK : part));
 }
 
 /** Laid out by the browser for a moment, since only it knows where lines and cells end. */
