@@ -8,7 +8,7 @@ it.each([
   ['**a** *b* ***c*** **d *e* f**', 'a b c d e f'],
   ['**`npm test`** and `**a** [b](c)`', 'npm test and **a** [b](c)'],
   ['![alt](u) [text](v) [![badge](w)](x)', '[alt] text (v) [badge] (x)'],
-  ['> quote\n- a\n* *b*\n+ c\n12. d', 'quote\na\nb\nc\nd'],
+  ['> quote\n>\n- a\n* *b*\n+ c\n12. d', 'quote\n\na\nb\nc\nd'],
   ['A\n```yaml\n# note\n- a\n> b\n```\nB', 'A\n# note\n- a\n> b\nB'],
   ['- A\n  ```c++\n  *a* b\n  ```\n- B', 'A\n  *a* b\nB'],
   ['````md\n```js\n# a\n```\n````', '```js\n# a\n```'],

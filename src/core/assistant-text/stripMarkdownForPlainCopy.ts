@@ -68,7 +68,7 @@ export function stripMarkdownForPlainCopy(markdown: string): string {
     .replace(EMPHASIS, keepInner)
     .replace(IMAGE, (match, alt: string, closed?: string) => (closed ? `[${alt}]` : match))
     .replace(LINK, (match, text: string, address: string, closed?: string) => (closed ? `${text} (${address})` : match))
-    .replace(/^> /gm, '')
+    .replace(/^>(?: |$)/gm, '')
     .replace(/^(?:[-*+]|\d+\.)[ \t]+/gm, '')
     .replace(MARKED, (_match, index: string) => code[Number(index)] ?? '');
 }
