@@ -54,12 +54,10 @@ export function AttachmentChip({ attachment, onLayout, onRetry, onRemove }: Prop
         <Status variant="caption" numberOfLines={1} color={tint} style={styles.status}>
           {chipStatusLabel(attachment, t)}
         </Status>
-        {attachment.status === 'uploading' && (
-          // As wide as the longest status, or the chip would grow meanwhile and push the last ones out of view.
-          <AppText variant="caption" numberOfLines={1} aria-hidden style={[styles.status, styles.unseen]}>
-            {t('common.chat.uploads.uploadingPercent', { percent: 100 })}
-          </AppText>
-        )}
+        {/* As wide as the longest status, or the chips would move with each upload, and a failed one out of view. */}
+        <AppText variant="caption" numberOfLines={1} aria-hidden style={[styles.status, styles.unseen]}>
+          {t('common.chat.uploads.uploadingPercent', { percent: 100 })}
+        </AppText>
       </View>
       {failed && (
         <IconButton
