@@ -134,7 +134,11 @@ describe('an edit in a chat whose first answer has two versions', () => {
     handleEditUserMessage(messageAt(2));
     await stepTo(0);
     await send('edited');
-    expect([rows(), composerText(), screenState().sendError]).toEqual([A, 'edited', expect.stringMatching(/version/)]);
+    expect([rows(), composerText(), screenState().sendError]).toEqual([
+      A,
+      'edited',
+      expect.stringMatching(/another branch/),
+    ]);
 
     await stepTo(1);
     await send('edited');

@@ -28,7 +28,6 @@ export const chat: typeof english = {
       'Was du im neuen Chat geschrieben hast, ließ sich nicht als Entwurf speichern. Prüfe deine Verbindung und versuche es noch einmal.',
   },
   messages: {
-    list: 'Gesprächsverlauf',
     fromUser: 'Eigene Nachricht',
     fromAssistant: 'Antwort von Brimora',
     answerStarted: 'Antwort begonnen',
@@ -44,8 +43,8 @@ export const chat: typeof english = {
     loadFailed: 'Die Unterhaltung konnte nicht geladen werden',
     sendFailed: 'Die Nachricht konnte nicht gesendet werden',
     noAnswer: 'Es ist keine Antwort angekommen.',
-    answerSought: 'Wartet auf die Antwort…',
-    answerDue: 'Diese Antwort wurde noch nicht gespeichert. Wartet noch…',
+    answerSought: 'Warten auf die Antwort…',
+    answerDue: 'Diese Antwort wurde noch nicht gespeichert. Einen Moment noch…',
     answerNotStored: 'Diese Antwort wurde nicht gespeichert.',
     answerFailed: 'Die Antwort konnte nicht abgeschlossen werden.',
     notSent: 'Diese Nachricht wurde nicht gesendet.',
@@ -60,14 +59,14 @@ export const chat: typeof english = {
     maxEdits: 'Höchstens {{max}} Fassungen einer Nachricht sind möglich.',
     editSaveFailed: 'Die bearbeitete Nachricht konnte nicht gespeichert werden',
     editedMessageNotShown:
-      'Die bearbeitete Nachricht gehört zu einer anderen Fassung dieses Chats. Wechsle zum Senden dorthin zurück.',
+      'Die bearbeitete Nachricht gehört zu einem anderen Zweig dieses Chats. Wechsle zum Senden dorthin zurück.',
     branchesLoadFailed: 'Die Zweige der Unterhaltung konnten nicht geladen werden',
     branchSwitchFailed: 'Der Zweig konnte nicht gewechselt werden',
-    regenerateFailed: 'Die Antwort konnte nicht neu erstellt werden',
+    regenerateFailed: 'Die Antwort konnte nicht neu generiert werden',
     regenerateLoadFailed: 'Die Unterhaltung konnte für die neue Antwort nicht geladen werden',
     regenerateNoQuestion: 'Die Nachricht zu dieser Antwort wurde nicht gefunden.',
-    regenerateNeedsReload: 'Neu erstellen nicht möglich: Lade die Unterhaltung neu und versuche es noch einmal.',
-    regenerateNotInList: 'Neu erstellen nicht möglich: Die Nachricht steht nicht in der Liste.',
+    regenerateNeedsReload: 'Neu generieren nicht möglich: Lade die Unterhaltung neu und versuche es noch einmal.',
+    regenerateNotInList: 'Neu generieren nicht möglich: Die Nachricht steht nicht in der Liste.',
   },
   branch: {
     previous: 'Vorheriger Zweig',
@@ -76,14 +75,14 @@ export const chat: typeof english = {
   },
   errors: {
     regenerateNotReady:
-      'Warte, bis diese Antwort fertig ist, oder lade die Unterhaltung neu, bevor du sie neu generierst.',
+      'Warte, bis diese Antwort fertig ist, oder lade die Unterhaltung neu, bevor du die Antwort neu generierst.',
     regenerateNotStored: 'Diese Antwort wird noch gespeichert. Versuche es gleich noch einmal.',
     maxAssistantBranches: 'Für diese Nachricht ist das Maximum von {{max}} neu generierten Antworten erreicht.',
     contextInconsistent:
       'Der Kontext der Unterhaltung ist nicht mehr aktuell. Lade den Chat neu und versuche es erneut.',
     branchContextRequired:
       'Der Zweig dieser Nachricht konnte nicht ermittelt werden. Lade den Chat neu und versuche es erneut.',
-    stillAnswering: 'Es wird noch eine Antwort geschrieben. Sende deine Nachricht, sobald sie fertig ist.',
+    stillAnswering: 'Es wird noch eine Antwort geschrieben. Warte, bis sie fertig ist, und sende dann deine Nachricht.',
     cancelReconcilePending:
       'Die Unterhaltung wird nach dem Stopp neu geladen. Bitte warte einen Moment und versuche es erneut.',
     editTreeResolveFailed:
@@ -190,7 +189,7 @@ export const chat: typeof english = {
     autoSubtitle: 'Im Test. Die KI wählt das beste Modell',
     sections: {
       auto: 'Automatische Modellwahl',
-      standard: 'Standardmodelle',
+      standard: 'Allgemeine Modelle',
       reasoning: 'Erweiterte Reasoning-Modelle',
       coding: 'Modelle zum Programmieren',
       research: 'Recherchemodelle',
@@ -447,7 +446,7 @@ export const chat: typeof english = {
     mcpEmpty: 'Keine Konnektoren eingerichtet.',
     mediaSection: 'Medienerzeugung',
     saveFailed: 'Die Tool-Einstellungen konnten nicht gespeichert werden',
-    closeBackdrop: 'Hintergrund der Tool-Auswahl schließen',
+    closeBackdrop: 'Tool-Auswahl schließen',
     mediaSaveFailed: 'Die Medien-Tools konnten nicht gespeichert werden',
     mode: {
       auto: 'Auto',

@@ -25,8 +25,8 @@ export const frame: typeof english = {
     mediaShare: 'Datei nicht geteilt',
     rename: 'Neuer Name nicht gespeichert',
     deletion: 'Element nicht gelöscht',
-    runCancel: 'Vorgang nicht abgebrochen',
-    runRetry: 'Vorgang nicht neu gestartet',
+    runCancel: 'Auftrag nicht abgebrochen',
+    runRetry: 'Auftrag nicht wiederholt',
     collection: 'Sammlung nicht geändert',
   },
 };

@@ -28,7 +28,7 @@ export const mobileAuth: typeof english = {
       'Dein Konto muss wiederhergestellt werden. Wir haben dir eine E-Mail geschickt, mit der du ein neues Passwort festlegen kannst.',
     accountRecoverySent:
       'Eine E-Mail zur Wiederherstellung ist unterwegs. Folge dem Link darin, um ein neues Passwort festzulegen.',
-    accountRecoveryHint: 'Du kannst die Anmeldung auch unten im Browser abschließen.',
+    accountRecoveryHint: 'Du kannst die Anmeldung auch über „Im Browser anmelden“ abschließen.',
     genericError: 'Die Anmeldung hat nicht geklappt. Bitte versuche es erneut.',
     continueWith: 'Weiter mit:',
     legalPrefix: 'Wenn Sie fortfahren, erklären Sie sich mit unseren',

@@ -2,7 +2,7 @@ import type { mobileKnowledgebase as english } from '@/i18n/en/mobileKnowledgeba
 
 export const mobileKnowledgebase: typeof english = {
   title: 'Wissensdatenbank',
-  entryCount: '{{count}} Einträge verfügbar',
+  entryCount: 'Verfügbare Einträge: {{count}}',
   empty: 'Keine Einträge in der Wissensdatenbank gefunden.',
   encrypted: 'Verschlüsselt',
   noSummary: 'Keine Zusammenfassung',

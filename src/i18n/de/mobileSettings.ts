@@ -95,10 +95,10 @@ export const mobileSettings: typeof english = {
   },
   usage: {
     totalZindles: 'Verbrauchte Zindles',
-    totalCalls: '{{count}} Anfragen in diesem Zeitraum',
+    totalCalls: 'Anfragen in diesem Zeitraum: {{count}}',
     byKeySection: 'Nach Zugriffsschlüssel',
     primaryKey: 'Portal & App',
-    keyMeta: '{{calls}} Anfragen · {{models}} Modelle',
+    keyMeta: 'Anfragen: {{calls}} · Modelle: {{models}}',
     empty: 'In diesem Zeitraum wurde keine Nutzung erfasst.',
     help: 'Die Nutzung umfasst das Portal, die App und API-Schlüssel.',
     periods: {
@@ -142,7 +142,7 @@ export const mobileSettings: typeof english = {
     warningBody:
       'Dein Konto und alle Daten werden endgültig gelöscht — Unterhaltungen, Agenten, Freigaben und API-Schlüssel. Das lässt sich nicht rückgängig machen.',
     emailLabel: 'Bestätige die E-Mail-Adresse deines Kontos',
-    phraseLabel: 'Gib zur Bestätigung {{phrase}} ein',
+    phraseLabel: 'Gib zur Bestätigung ein: {{phrase}}',
     continue: 'Weiter',
     finalTitle: 'Letzter Schritt',
     finalBody: 'Prüfe, was gelöscht wird. Das ist endgültig und lässt sich nicht rückgängig machen.',
@@ -154,7 +154,7 @@ export const mobileSettings: typeof english = {
     rateLimited:
       'Zu viele Löschversuche. Zur Sicherheit sind höchstens zwei Versuche pro Tag möglich — bitte versuche es später erneut.',
     notAvailableOnInstance:
-      'Auf dieser Instanz können Konten nicht selbst gelöscht werden. Bitte wende dich an deine Administration, um dein Konto entfernen zu lassen.',
+      'Auf dieser Instanz kannst du dein Konto nicht selbst löschen. Bitte wende dich an deine Administration, um es entfernen zu lassen.',
     manageOnWeb: 'Du kannst dein Konto im Webportal einsehen und verwalten.',
     completedTitle: 'Konto gelöscht',
     completedBody: 'Dein Konto und seine Daten wurden gelöscht, und du wurdest abgemeldet.',
@@ -205,7 +205,7 @@ export const mobileSettings: typeof english = {
     totalUsed: 'Belegter Speicher',
     orphaned: '{{size}} davon sind verwaiste Daten',
     byCategorySection: 'Nach Kategorie',
-    itemCount: '{{count}} Elemente',
+    itemCount: 'Elemente: {{count}}',
     empty: 'Noch keine gespeicherten Daten.',
     manageHelp: 'Einzelne Elemente kannst du im Webportal einsehen und löschen.',
     categories: {

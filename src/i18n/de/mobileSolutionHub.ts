@@ -1,7 +1,7 @@
 import type { mobileSolutionHub as english } from '@/i18n/en/mobileSolutionHub';
 
 export const mobileSolutionHub: typeof english = {
-  subtitle: '{{solutions}} Marktplatz-Einträge · {{deployments}} Bereitstellungen',
+  subtitle: 'Marktplatz-Einträge: {{solutions}} · Bereitstellungen: {{deployments}}',
   webPortalOnly:
     'Der Solution Hub ist vorerst nur im Webportal verfügbar. Melde dich dort mit demselben Konto an, um Lösungen zu entdecken und bereitzustellen.',
   loadFailedTitle: 'Der Solution Hub konnte nicht geladen werden',

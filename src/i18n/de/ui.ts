@@ -13,7 +13,7 @@ export const ui: typeof english = {
     playVideo: 'Video abspielen',
     refused: 'Der Browser hat die Wiedergabe blockiert. Starte sie noch einmal.',
   },
-  connectionLost: 'Der Server ist nicht erreichbar. Bitte die Verbindung prüfen und erneut versuchen.',
+  connectionLost: 'Der Server ist nicht erreichbar. Prüfe deine Verbindung und versuche es noch einmal.',
   noAnswerInTime: 'Der Server hat nicht rechtzeitig geantwortet.',
   answerLost:
     'Die Antwort des Servers ist nicht angekommen. Vielleicht hat die Arbeit trotzdem begonnen: Sieh nach, bevor du es noch einmal versuchst.',
