@@ -44,6 +44,12 @@ test.each([
   expect(await storedToken()).toBe(tokenLeft);
 });
 
+test('a page of a gateway in front of the portal is no rejection', async () => {
+  scriptPortal(() => new Response('<html>Access denied</html>', { status: 403 }));
+  expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'transient', reason: 'server', status: 403 });
+  expect(await storedToken()).toBe('ada');
+});
+
 test.each([
   ['never comes', () => new Promise<Response>(() => {})],
   ['breaks off', () => new Response(new ReadableStream({ pull: (body) => body.error(new Error('reset')) }))],

@@ -63,7 +63,9 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   // Another tab has signed in to the same account meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
-  if (REJECTION_STATUSES.includes(response.status)) {
+  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session.
+  const isGatewayRefusal = response.status === 403 && response.text.trimStart().startsWith('<');
+  if (REJECTION_STATUSES.includes(response.status) && !isGatewayRefusal) {
     await forceLogout();
     return { kind: 'fatal', reason: 'rejected', loggedOut: true };
   }
