@@ -9,8 +9,8 @@
  * A stream that stays silent for 30 s is reopened after a status read. That is no failure: a model may think for long.
  *
  * Some proxies and virus scanners hand a stream over only when it has ended, or in large pieces. The portal opens each
- * stream with a snapshot, so one that brings nothing at all while the turn runs is withheld, and the turn is polled.
- * From then on a new stream has only 3 s to begin, until one does.
+ * stream with a snapshot, so one that brings nothing at all for 10 s while the turn runs is withheld, and the turn is
+ * polled. From then on a new stream has only 3 s to begin, until one does.
  */
 import { TimeoutError } from '@/api/client/TimeoutError';
 import { createBackoff } from '@/api/createBackoff';
@@ -47,6 +47,7 @@ const BEGINNING_MS = (DEFAULT_MAX_CONSECUTIVE_NOT_FOUND - 1) * DEFAULT_INITIAL_R
 /** With the pauses between them they take 15 s, after which a portal that restarts is usually back. */
 const MAX_FAILED_ANSWERS = 5;
 
+const BEGINNING_LIMIT_MS = 10_000;
 const PROMPT_BEGINNING_MS = 3000;
 const line = perSession(() => ({ mayWithhold: false }));
 
@@ -183,7 +184,11 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     if (connection.aborted) return afterClose(true);
     hasBegun = false;
     try {
-      const fellSilent = await untilSilent(connection, listen, line().mayWithhold ? PROMPT_BEGINNING_MS : undefined);
+      const fellSilent = await untilSilent(
+        connection,
+        listen,
+        line().mayWithhold ? PROMPT_BEGINNING_MS : BEGINNING_LIMIT_MS,
+      );
       return fellSilent && !isOver() ? await afterSilence() : afterClose(connection.aborted);
     } catch (error) {
       return afterFailure(error);

@@ -166,7 +166,7 @@ test('a turn that ended while the device slept is over at the first 404, also be
 });
 
 test.each([
-  ['from its beginning', [stream([], true)], 30_100],
+  ['from its beginning', [stream([], true)], 10_100],
   ['half way', [stream([snapshot('Ha')], true), stream([], true)], 33_100],
 ])('an answer whose stream a proxy withholds %s is polled, and the next one sooner', async (_, streams, polledMs) => {
   const growing = (currentText: string) => json({ status: 'streaming', currentText });
