@@ -21,6 +21,8 @@ function silenceAllUnderTopmost(): void {
   silenced.clear();
   let under = overlays.at(-1)?.element.previousElementSibling;
   for (; under; under = under.previousElementSibling) {
+    // The announcer is heard over a sheet, too.
+    if (under.hasAttribute('aria-live')) continue;
     under.setAttribute('inert', '');
     silenced.add(under);
   }
