@@ -21,6 +21,7 @@ import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/
 import { insertInOrder } from '@/core/values/insertInOrder';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 import { appState } from '@/platform/appState/appState';
 import { untilForeground } from '@/platform/appState/foreground';
 import { crypto } from '@/platform/crypto/crypto';
@@ -88,6 +89,8 @@ export function createUploadsController(options: UploadOptions) {
       const record = withOwnId(result, id);
       picked[picked.indexOf(id)] = fileContentName(record);
       updateFile((list) => completeAttachmentUpload(list, id, record));
+      // A failure speaks for itself.
+      if (isAttached(id)) announcer.announce(`${metadata.filename}: ${translate('common.chat.uploads.ready')}`);
     } catch (error) {
       const message = failureText(error, translate('common.chat.uploads.failed'));
       fail(id, message);
