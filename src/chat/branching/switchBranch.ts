@@ -19,6 +19,7 @@ import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 import { listenOnlyTo } from '@/speech/speechPlayback';
 import { useAppStore } from '@/state/useAppStore';
 
@@ -27,7 +28,7 @@ const MIN_GAP_MS = 300;
 let lastBranchSwitchAtMs = -Infinity;
 
 /** Stores the choice and shows what is stored then. Only this keeps the chat from sending, and not the wait for it. */
-async function storeChoice(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
+async function storeChoice(conversationId: string, ownerNodeId: string, change: BranchChange, total: number) {
   const sessionEnded = sessionSignal();
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: true } });
   try {
@@ -40,13 +41,14 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
     adoptStoredConversation(conversationId, stored);
     if (!isOpen(conversationId)) return;
     listenOnlyTo(shownMessagesOf(conversationId));
+    announcer.announce(translate('common.chat.branch.counter', { current: change.branchIndex + 1, total }));
     viewRequests.emit('jumpToEnd');
   } finally {
     if (!sessionEnded.aborted) updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
   }
 }
 
-async function switchBranch(conversationId: string, ownerNodeId: string, change: BranchChange): Promise<void> {
+async function switchBranch(conversationId: string, ownerNodeId: string, change: BranchChange, total: number) {
   const sessionEnded = sessionSignal();
   const turnBefore = entryOf(conversationId)?.turn;
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
@@ -54,7 +56,7 @@ async function switchBranch(conversationId: string, ownerNodeId: string, change:
   try {
     await queueDialogWrite(conversationId, async () => {
       // A message that was sent meanwhile, and its answer, would leave the screen.
-      if (entryOf(conversationId)?.turn === turnBefore) await storeChoice(conversationId, ownerNodeId, change);
+      if (entryOf(conversationId)?.turn === turnBefore) await storeChoice(conversationId, ownerNodeId, change, total);
     });
   } catch (error) {
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
@@ -77,6 +79,7 @@ export async function handleBranchChange(placement: BranchNavigatorPlacement, br
   if (performance.now() - lastBranchSwitchAtMs < MIN_GAP_MS) return;
   lastBranchSwitchAtMs = performance.now();
 
-  const { branchType, isRootLevel, ownerNodeId: parentNodeId } = placement;
-  await switchBranch(conversationId, parentNodeId, { branchIndex, branchType, isRootLevel, parentNodeId });
+  const { branchType, isRootLevel, ownerNodeId: parentNodeId, state } = placement;
+  const change = { branchIndex, branchType, isRootLevel, parentNodeId };
+  await switchBranch(conversationId, parentNodeId, change, state.totalBranches);
 }
