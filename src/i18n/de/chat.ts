@@ -95,7 +95,7 @@ export const chat: typeof english = {
   uploads: {
     ready: 'Bereit',
     failed: 'Hochladen fehlgeschlagen',
-    uploadingPercent: 'Wird hochgeladen: {{percent}} %',
+    uploadingPercent: 'Hochladen: {{percent}} %',
     processing: 'Wird verarbeitet…',
     retry: 'Erneut hochladen',
     remove: 'Anhang entfernen',
