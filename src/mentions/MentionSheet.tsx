@@ -5,6 +5,7 @@ import type { MentionBrowserItem, MentionItem } from '@/core/mentions/types';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
+import { announcer } from '@/platform/announcer/announcer';
 import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSearch } from '@/ui/icons';
@@ -33,6 +34,11 @@ export function MentionSheet({ visible, pluginCatalog, onSelect, onClose }: Prop
   const { state, setPluginCatalog, reset } = browser;
   useEffect(() => setPluginCatalog(pluginCatalog), [setPluginCatalog, pluginCatalog]);
   useEffect(() => (visible ? reset : undefined), [visible, reset]);
+  const levelTitle = browser.currentLevel?.title;
+  // A screen reader has found the sheet under its old title, which stays while the level is read.
+  useEffect(() => {
+    if (levelTitle) announcer.announce(levelTitle);
+  }, [levelTitle]);
 
   function handleItemPress(item: MentionBrowserItem): void {
     if (rowAction(item) === 'open') return void browser.navigateInto(item);
@@ -53,7 +59,7 @@ export function MentionSheet({ visible, pluginCatalog, onSelect, onClose }: Prop
       backdropAccessibilityLabel={t('common.chat.mentions.closeBackdrop')}
     >
       <MentionSheetHeader
-        title={browser.currentLevel?.title ?? t('common.chat.mentions.title')}
+        title={levelTitle ?? t('common.chat.mentions.title')}
         onBack={state.namespace ? browser.navigateBack : undefined}
         onClose={onClose}
       />
