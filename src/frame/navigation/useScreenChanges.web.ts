@@ -69,6 +69,10 @@ export function useScreenChanges(): void {
   const { t } = useTranslation();
   const key = screenTitleKey(useSegments());
   const title = key ? `${t(key, { defaultValue: APP_NAME })} – ${APP_NAME}` : APP_NAME;
-  useEffect(() => void (document.title = title), [title]);
+  useEffect(() => {
+    // Only then has the router changed the browser's history, which would name the last screen like this one.
+    const timer = setTimeout(() => (document.title = title));
+    return () => clearTimeout(timer);
+  }, [title]);
   useFocusOfScreens();
 }
