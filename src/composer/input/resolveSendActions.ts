@@ -1,4 +1,6 @@
 import { Platform } from 'react-native';
+import { translate } from '@/i18n/translate';
+import { announcer } from '@/platform/announcer/announcer';
 import type { ComposerProps } from './composerTypes';
 
 /** How late an iPhone may tell of a correction. */
@@ -8,7 +10,9 @@ const CORRECTION_MS = 50;
 export function resolveSendActions({ value, disabled, isSending, isStreaming, onSend, onStop }: ComposerProps) {
   const canSend = value.trim() !== '' && !disabled && !isSending;
   const send = () => {
-    if (!canSend || isStreaming) return;
+    if (!canSend) return;
+    // Whoever doesn't see it would take the message for sent.
+    if (isStreaming) return announcer.announce(translate('common.chat.errors.stillAnswering'));
     // With the tap, an iPhone's keyboard corrects the last word, and tells only then. The message would go out with the
     // typo, and the corrected one would stay in the composer.
     if (Platform.OS === 'ios') setTimeout(onSend, CORRECTION_MS);
