@@ -225,6 +225,17 @@ test('an answer begins in view after a very long question, and in the place of a
   await expect(page.getByText('Second 1.')).toBeInViewport();
 });
 
+test("the browser's own search finds the first messages of a long chat", async ({ page, app, portal }) => {
+  const messages = Array.from({ length: 60 }, (_, index) => `Message ${index + 1}.`);
+  portal.control.addConversation({ title: 'Long talk', messages });
+  await app.openSignedIn('/chat');
+  await openChatByTitle(page, 'Long talk');
+  await page.keyboard.press('Control+f');
+  // The fourth argument goes on at the page's start. TypeScript doesn't know this function.
+  await expect.poll(() => page.evaluate("find('Message 2.', false, false, true)")).toBe(true);
+  await expect(messageRow(page, 'Message 60.')).toBeInViewport();
+});
+
 test('the button to the latest message leads to a short answer and stays there', async ({ page, app, portal }) => {
   portal.control.scriptAnswer({ text: 'Forty-two.' });
   await app.openSignedIn('/chat');
@@ -234,7 +245,7 @@ test('the button to the latest message leads to a short answer and stays there',
   await finished;
   await page.mouse.move(200, 300);
   await page.mouse.wheel(0, -2000);
-  await expect(messageRow(page, 'And the answer?')).toBeHidden();
+  await expect(messageRow(page, 'And the answer?')).not.toBeInViewport();
   await button(page, 'Scroll to latest').click();
   // The list passes its end before it rests.
   await page.waitForTimeout(800);

@@ -1,10 +1,30 @@
 import { createContext, useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { Platform } from 'react-native';
+import { InSightStoreContext } from '@/ui/layout/InSight';
 
 /** Keeps a row mounted while it is out of sight, until the returned function is called. */
 type PinRow = (rowKey: string) => () => void;
 
 export const PinRowContext = createContext<PinRow>(() => () => {});
+
+/** The newest ones. With so many mounted, a question takes a third of a second longer until the chat is left. */
+const MOST_SEARCHED = 200;
+
+/** A browser's own search finds only what is mounted, so all rows are as soon as somebody opens it. */
+function useIsSearched(): boolean {
+  const isInSight = useContext(InSightStoreContext);
+  const [isSearched, setIsSearched] = useState(false);
+  useEffect(() => {
+    if (Platform.OS !== 'web') return undefined;
+    const noticeSearch = ({ code, ctrlKey, metaKey }: KeyboardEvent) => {
+      // The rows of a covered list have no height.
+      if (code === 'KeyF' && (ctrlKey || metaKey) && isInSight.getState()) setIsSearched(true);
+    };
+    document.addEventListener('keydown', noticeSearch, true);
+    return () => document.removeEventListener('keydown', noticeSearch, true);
+  }, [isInSight]);
+  return isSearched;
+}
 
 /** The list's side: its `alwaysRender`, and the value for `PinRowContext`. */
 export function usePinnedRows(isStreaming: boolean) {
@@ -14,11 +34,17 @@ export function usePinnedRows(isStreaming: boolean) {
     setPins((others) => [...others, pin]);
     return () => setPins((all) => all.filter((other) => other !== pin));
   }, []);
+  const isSearched = useIsSearched();
   const alwaysRender = useMemo(
-    // The last answer keeps its room while somebody reads further up. One that still grows there would slow them down,
-    // and a phone would stand still while it draws a long one that has just ended.
-    () => ({ bottom: isStreaming || Platform.OS !== 'web' ? 0 : 1, keys: pins.map(({ rowKey }) => rowKey) }),
-    [pins, isStreaming],
+    // A browser's screen reader finds only what is mounted: from the chat's title its first message, from the composer
+    // the last question. The last answer keeps its room while somebody reads further up. One that still grows there
+    // would slow them down, and a phone would stand still while it draws a long one that has just ended.
+    () => ({
+      top: Platform.OS === 'web' ? 1 : 0,
+      bottom: isSearched ? MOST_SEARCHED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
+      keys: pins.map(({ rowKey }) => rowKey),
+    }),
+    [pins, isStreaming, isSearched],
   );
   return { alwaysRender, pinRow };
 }
