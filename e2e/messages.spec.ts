@@ -233,6 +233,7 @@ test("the browser's own search finds the first messages of a long chat", async (
   await page.keyboard.press('Control+f');
   // The fourth argument goes on at the page's start. TypeScript doesn't know this function.
   await expect.poll(() => page.evaluate("find('Message 2.', false, false, true)")).toBe(true);
+  // That didn't scroll.
   await expect(messageRow(page, 'Message 60.')).toBeInViewport();
 });
 

@@ -4,8 +4,8 @@ import { rowAction } from '@/core/mentions/browser/browserRows';
 import type { MentionBrowserItem, MentionItem } from '@/core/mentions/types';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useTranslation } from '@/i18n/useTranslation';
-import { spacing } from '@/theme/scales';
 import { announcer } from '@/platform/announcer/announcer';
+import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconSearch } from '@/ui/icons';
@@ -35,7 +35,7 @@ export function MentionSheet({ visible, pluginCatalog, onSelect, onClose }: Prop
   useEffect(() => setPluginCatalog(pluginCatalog), [setPluginCatalog, pluginCatalog]);
   useEffect(() => (visible ? reset : undefined), [visible, reset]);
   const levelTitle = browser.currentLevel?.title;
-  // A screen reader has found the sheet under its old title, which stays while the level is read.
+  // The old title stays while a level loads, and by then a screen reader is past it.
   useEffect(() => {
     if (levelTitle) announcer.announce(levelTitle);
   }, [levelTitle]);

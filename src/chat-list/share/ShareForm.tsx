@@ -32,6 +32,7 @@ export function ShareForm({ busy, onSubmit }: Props) {
         value={password}
         onChangeText={setPassword}
         secureTextEntry={!revealed}
+        // An iPhone would curl the quotes in a revealed password.
         keyboardType="ascii-capable"
         autoCapitalize="none"
         autoCorrect={false}

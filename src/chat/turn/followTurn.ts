@@ -47,7 +47,6 @@ const BEGINNING_MS = (DEFAULT_MAX_CONSECUTIVE_NOT_FOUND - 1) * DEFAULT_INITIAL_R
 /** With the pauses between them they take 15 s, after which a portal that restarts is usually back. */
 const MAX_FAILED_ANSWERS = 5;
 
-const BEGINNING_LIMIT_MS = 10_000;
 const PROMPT_BEGINNING_MS = 3000;
 const line = perSession(() => ({ mayWithhold: false }));
 
@@ -184,11 +183,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     if (connection.aborted) return afterClose(true);
     hasBegun = false;
     try {
-      const fellSilent = await untilSilent(
-        connection,
-        listen,
-        line().mayWithhold ? PROMPT_BEGINNING_MS : BEGINNING_LIMIT_MS,
-      );
+      const fellSilent = await untilSilent(connection, listen, line().mayWithhold ? PROMPT_BEGINNING_MS : undefined);
       return fellSilent && !isOver() ? await afterSilence() : afterClose(connection.aborted);
     } catch (error) {
       return afterFailure(error);

@@ -1,13 +1,14 @@
 const SILENCE_LIMIT_MS = 30_000;
+const FIRST_LIMIT_MS = 10_000;
 
 /**
- * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or earlier without a first one.
+ * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or after 10 s without a first one.
  * Returns whether that ended it.
  */
 export async function untilSilent(
   signal: AbortSignal,
   listen: (signal: AbortSignal, heard: () => void) => Promise<void>,
-  firstLimitMs = SILENCE_LIMIT_MS,
+  firstLimitMs = FIRST_LIMIT_MS,
 ): Promise<boolean> {
   const controller = new AbortController();
   const abort = () => controller.abort();

@@ -11,7 +11,7 @@ export function resolveSendActions({ value, disabled, isSending, isStreaming, on
   const canSend = value.trim() !== '' && !disabled && !isSending;
   const send = () => {
     if (!canSend) return;
-    // Whoever doesn't see it would take the message for sent.
+    // Whoever can't see that the text is still there would take it for sent.
     if (isStreaming) return announcer.announce(translate('common.chat.errors.stillAnswering'));
     // With the tap, an iPhone's keyboard corrects the last word, and tells only then. The message would go out with the
     // typo, and the corrected one would stay in the composer.

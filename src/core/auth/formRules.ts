@@ -1,4 +1,3 @@
-import { plainQuotes } from '@/core/values/plainQuotes';
 import { validateName } from './validateName';
 
 type TextKey =
@@ -37,12 +36,8 @@ export function validateRegistration(
 ): Record<keyof RegistrationFields, string | undefined> {
   return {
     email: validateEmail(email, translate),
-    firstName: validateName(
-      plainQuotes(firstName),
-      translate('common.signup.registration.labels.firstName'),
-      translate,
-    ),
-    lastName: validateName(plainQuotes(lastName), translate('common.signup.registration.labels.lastName'), translate),
+    firstName: validateName(firstName, translate('common.signup.registration.labels.firstName'), translate),
+    lastName: validateName(lastName, translate('common.signup.registration.labels.lastName'), translate),
     password: validateNewPassword(password, translate),
   };
 }

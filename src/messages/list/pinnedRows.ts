@@ -16,9 +16,11 @@ function useIsSearched(): boolean {
   const [isSearched, setIsSearched] = useState(false);
   useEffect(() => {
     if (Platform.OS !== 'web') return undefined;
-    const noticeSearch = ({ code, ctrlKey, metaKey }: KeyboardEvent) => {
+    const noticeSearch = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) => {
+      // Not every keyboard has its F in the same place, or an F at all.
+      const opensSearch = key === 'F3' || ((key === 'f' || code === 'KeyF') && (ctrlKey || metaKey));
       // The rows of a covered list have no height.
-      if (code === 'KeyF' && (ctrlKey || metaKey) && isInSight.getState()) setIsSearched(true);
+      if (opensSearch && isInSight.getState()) setIsSearched(true);
     };
     document.addEventListener('keydown', noticeSearch, true);
     return () => document.removeEventListener('keydown', noticeSearch, true);

@@ -24,7 +24,9 @@ export function useRegistration(onRegistered: (email: string) => void) {
 
   const { match, checkNow, checkWhenListed } = useEnterpriseDetection(fields.email);
   const enterprise = useEnterpriseSignIn(fields.email, (route) => router.replace(route));
-  const messages = validateRegistration(fields, t);
+  const firstName = plainQuotes(fields.firstName.trim());
+  const lastName = plainQuotes(fields.lastName.trim());
+  const messages = validateRegistration({ ...fields, firstName, lastName }, t);
   const isComplete = termsAccepted && !Object.values(messages).some(Boolean);
 
   // Enter gets here while the button is still disabled, and then shows what is missing.
@@ -33,12 +35,8 @@ export function useRegistration(onRegistered: (email: string) => void) {
       if (!termsAccepted) throw new Error(t('common.signup.registration.acceptTermsError'));
       if (!isComplete || (await checkWhenListed())) return;
       const email = fields.email.trim();
-      const names = {
-        first_name: plainQuotes(fields.firstName.trim()),
-        last_name: plainQuotes(fields.lastName.trim()),
-      };
       try {
-        await registerUser({ email, ...names, password: fields.password });
+        await registerUser({ email, first_name: firstName, last_name: lastName, password: fields.password });
         onRegistered(email);
       } catch (failure) {
         // The portal has no error code for an address that is taken, only a message.
