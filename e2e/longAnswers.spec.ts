@@ -26,7 +26,7 @@ test('a long code block that streamed in is selected exactly, blank lines and in
   expect(selected?.trimEnd()).toBe(code);
 });
 
-test('a chat of long answers mounts its first question and its end, and nothing jumps while scrolling up', async ({
+test('a chat of long answers mounts only its end, and nothing jumps while scrolling up', async ({
   page,
   app,
   portal,
@@ -39,7 +39,7 @@ test('a chat of long answers mounts its first question and its end, and nothing 
   await openChatByTitle(page, 'Essays');
   const lastLine = page.getByText('Answer 4, paragraph 89,');
   await expect(lastLine).toBeInViewport();
-  expect(await messageRows(page).count()).toBeLessThanOrEqual(3);
+  expect(await messageRows(page).count()).toBeLessThanOrEqual(2);
 
   // Scrolls up in steps, and notes how far a line in view has moved beyond each step.
   const slips = await lastLine.evaluate(async (line) => {

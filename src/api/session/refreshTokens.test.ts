@@ -46,7 +46,7 @@ test.each([
 
 test('a page of a gateway in front of the portal is no rejection', async () => {
   scriptPortal(() => new Response('<html>Access denied</html>', { status: 403 }));
-  expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'transient', reason: 'server', status: 403 });
+  expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'transient', reason: 'server', status: 502 });
   expect(await storedToken()).toBe('ada');
 });
 

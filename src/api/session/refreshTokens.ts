@@ -27,6 +27,7 @@ export type RefreshOutcome =
 export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network' };
 
 const REJECTION_STATUSES = [400, 401, 403];
+const BAD_GATEWAY = 502;
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
@@ -64,13 +65,14 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
   // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session.
-  const isGatewayRefusal = response.status === 403 && response.text.trimStart().startsWith('<');
-  if (REJECTION_STATUSES.includes(response.status) && !isGatewayRefusal) {
+  const isFromGateway = response.status === 403 && response.text.trimStart().startsWith('<');
+  const status = isFromGateway ? BAD_GATEWAY : response.status;
+  if (REJECTION_STATUSES.includes(status)) {
     await forceLogout();
     return { kind: 'fatal', reason: 'rejected', loggedOut: true };
   }
   const answer = response.ok ? readTokenResponse(JSON.parse(response.text)) : undefined;
-  if (!answer) return { kind: 'transient', reason: 'server', status: response.status };
+  if (!answer) return { kind: 'transient', reason: 'server', status };
   return { kind: 'refreshed', tokens: await saveRefreshedTokens(answer) };
 }
 
