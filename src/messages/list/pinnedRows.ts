@@ -38,11 +38,10 @@ export function usePinnedRows(isStreaming: boolean) {
   }, []);
   const isSearched = useIsSearched();
   const alwaysRender = useMemo(
-    // A browser's screen reader finds only what is mounted: from the chat's title its first message, from the composer
-    // the last question. The last answer keeps its room while somebody reads further up. One that still grows there
-    // would slow them down, and a phone would stand still while it draws a long one that has just ended.
+    // From the composer, a browser's screen reader finds the last question. The last answer keeps its room while somebody
+    // reads further up. One that still grows there would slow them down, and a phone would stand still while it draws a
+    // long one that has just ended.
     () => ({
-      top: Platform.OS === 'web' ? 1 : 0,
       bottom: isSearched ? MOST_SEARCHED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
       keys: pins.map(({ rowKey }) => rowKey),
     }),
