@@ -3,9 +3,9 @@ import { withAndroidProject } from './scripts/support/androidProject.ts';
 import { withIosProject } from './scripts/support/iosProject.ts';
 
 const version = '0.1.0';
-const buildNumber = process.env.BRIMORA_BUILD_NUMBER || undefined;
+const buildNumber = process.env.EXPO_PUBLIC_BUILD_NUMBER || undefined;
 if (buildNumber && !/^[1-9]\d*$/.test(buildNumber)) {
-  throw new Error('BRIMORA_BUILD_NUMBER must be a whole number above 0: Android takes no other.');
+  throw new Error('EXPO_PUBLIC_BUILD_NUMBER must be a whole number above 0: Android takes no other.');
 }
 
 const config: ExpoConfig = {

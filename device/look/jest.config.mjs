@@ -1,8 +1,9 @@
 // Draws the native screens. The names of the windows are those of the pictures that a browser takes.
+import { fileURLToPath } from 'node:url';
 import journeys from '../../jest.config.mjs';
 import { phones } from '../support/phones.mjs';
 
-const ROOT = new URL('../..', import.meta.url).pathname;
+const ROOT = fileURLToPath(new URL('../..', import.meta.url));
 
 const windows = ({ phone, small, sideways }) => ({
   'phone-light-en': phone,

@@ -22,7 +22,7 @@ test('follows the messages it is given and shows only the sections that have fig
 
   rerender(sheet(question, answer));
   await screen.findByText('1 response');
-  expect(screen.getByText('12,345')).toBeTruthy();
+  expect(screen.getByText((12_345).toLocaleString())).toBeTruthy();
   expect(headings().at(-1)).toBe('Models Used');
 
   rerender(sheet(question, answer, question, { ...answer, streamingDuration: 1500 }));
