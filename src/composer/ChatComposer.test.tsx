@@ -73,10 +73,16 @@ test.each([
 test('Enter is left to the field with Shift, during a composition and on a touch screen', () => {
   const events = show({ value: 'Hi' });
   const leftToField = [{ shiftKey: true }, { isComposing: true }, { keyCode: 229 }].map(pressEnter);
-  vi.spyOn(globalThis, 'matchMedia').mockImplementation(
-    (query) => ({ matches: query.includes('coarse') }) as MediaQueryList,
-  );
-  expect([...leftToField, pressEnter()]).toEqual([true, true, true, true]);
+  const onScreen = [
+    { code: 'Enter', claimsMouse: false },
+    { code: '', claimsMouse: true },
+  ].map(({ code, claimsMouse }) => {
+    vi.spyOn(globalThis, 'matchMedia').mockImplementation(
+      (query) => ({ matches: claimsMouse || query.includes('coarse') }) as MediaQueryList,
+    );
+    return pressEnter({ code });
+  });
+  expect([...leftToField, ...onScreen]).toEqual([true, true, true, true, true]);
   expect(events).toEqual([]);
 });
 

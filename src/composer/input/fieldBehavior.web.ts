@@ -4,8 +4,12 @@ import type { FieldBehavior } from './fieldBehavior';
 
 const asTextArea = (field: unknown) => (field instanceof HTMLTextAreaElement ? field : undefined);
 
-/** An on-screen keyboard has no Shift+Enter, so there Enter must break the line. */
-const isTouchOnly = () => matchMedia('(any-pointer: coarse)').matches && !matchMedia('(any-pointer: fine)').matches;
+/** The last key's `code`. Android's on-screen keyboards send none. */
+let lastKeyCode = '';
+
+/** Galaxy phones claim to have a mouse, too, but never as the first pointer. */
+const isTypingOnScreen = () =>
+  matchMedia('(pointer: coarse)').matches && !(lastKeyCode && matchMedia('(any-pointer: fine)').matches);
 
 /** A text area never reports less than its own height, so it is collapsed to be measured. */
 function fitToText(area: HTMLTextAreaElement): number {
@@ -57,7 +61,9 @@ export function useFieldBehavior({ field, value, onContentHeight, onSubmit }: Fi
   return {
     rows: 1,
     onKeyPress(event: KeyboardEvent) {
-      if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent) || isTouchOnly()) return;
+      lastKeyCode = event.code;
+      // An on-screen keyboard has no Shift+Enter, so there Enter must break the line.
+      if (event.key !== 'Enter' || event.shiftKey || isComposing(event.nativeEvent) || isTypingOnScreen()) return;
       event.preventDefault();
       onSubmit();
     },
@@ -74,7 +80,7 @@ export function focusAtEnd(field: unknown): void {
 }
 
 export function keepTyping(field: unknown): void {
-  if (!isTouchOnly()) asTextArea(field)?.focus();
+  if (!isTypingOnScreen()) asTextArea(field)?.focus();
 }
 
 export const swipeAreaStyle = { touchAction: 'none', userSelect: 'none' };
