@@ -19,8 +19,9 @@ function useIsSearched(): boolean {
     const noticeSearch = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) => {
       // Not every keyboard has its F in the same place, or an F at all.
       const opensSearch = key === 'F3' || ((key === 'f' || code === 'KeyF') && (ctrlKey || metaKey));
-      // The rows of a covered list have no height.
-      if (opensSearch && isInSight.getState()) setIsSearched(true);
+      // The rows of a covered list have no height. Mounting them blocks the page, and a browser opens its search only
+      // after this event, Firefox a moment later: till then the composer would get what is typed, and send it at Enter.
+      if (opensSearch && isInSight.getState()) setTimeout(() => setIsSearched(true), 100);
     };
     document.addEventListener('keydown', noticeSearch, true);
     return () => document.removeEventListener('keydown', noticeSearch, true);
