@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { Platform, type TextStyle } from 'react-native';
 import { SHARE_EXPIRIES } from '@/core/conversations/list/shareExpiry';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -9,6 +10,10 @@ import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
 import { SHARE_TYPE_ICONS, ShareTypeSwitch } from './ShareTypeSwitch';
 import type { ShareChoice, ShareType } from './useShareLink';
+
+/** A browser would offer to save a password field's text in place of the account's own password. */
+const masked =
+  Platform.OS === 'web' ? { inputStyle: { WebkitTextSecurity: 'disc' } as TextStyle } : { secureTextEntry: true };
 
 type Props = { busy: boolean; onSubmit: (choice: ShareChoice) => void };
 
@@ -31,7 +36,7 @@ export function ShareForm({ busy, onSubmit }: Props) {
         placeholder={t('common.chatList.share.passwordPlaceholder')}
         value={password}
         onChangeText={setPassword}
-        secureTextEntry={!revealed}
+        {...(!revealed && masked)}
         // An iPhone would curl the quotes in a revealed password.
         keyboardType="ascii-capable"
         autoCapitalize="none"
