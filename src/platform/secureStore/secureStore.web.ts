@@ -79,7 +79,6 @@ async function obtainKey(database: IDBDatabase): Promise<CryptoKey> {
 }
 
 async function openVault(): Promise<Vault> {
-  if (!globalThis.isSecureContext) throw new Error('Signing in needs a secure (HTTPS) address.');
   let database = await openDatabase();
   if (missingStores(database).length > 0) {
     database.close();
