@@ -49,7 +49,7 @@ export function MediaLibraryRoute() {
       <RefreshableList onRefresh={library.refetch}>
         {library.isPending ? <Spinner fill /> : <LibraryItems type={type} items={items} />}
         {library.data && items.length === 0 && (
-          <EmptyNotice>
+          <EmptyNotice role="status">
             {t(search.trim() ? 'common.mediaStudio.library.noResults' : `common.mediaStudio.library.empty.${type}`)}
           </EmptyNotice>
         )}

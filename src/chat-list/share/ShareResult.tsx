@@ -1,12 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
-import { clipboard } from '@/platform/clipboard/clipboard';
 import { logWarning } from '@/platform/log';
 import { share } from '@/platform/share/share';
 import { radius, spacing } from '@/theme/scales';
 import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
+import { copyText } from '@/ui/copyText';
 import { IconShare } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { pairedButton } from '@/ui/layout/wrappingItem';
@@ -25,7 +25,7 @@ export function ShareResult({ link: { url, shareType } }: { link: ShareLink }) {
   }, [copied]);
 
   const handleCopy = () =>
-    clipboard.copy(url).then(
+    copyText(url).then(
       () => setCopied(true),
       (error: unknown) => logWarning('ShareChatSheet', 'failed to copy the link', error),
     );

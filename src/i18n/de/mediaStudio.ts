@@ -68,6 +68,7 @@ export const mediaStudio: typeof english = {
       image: 'Bild fertig',
       music: 'Musikstück fertig',
       video: 'Video fertig',
+      model3d: '3D-Modell fertig',
       failed: 'Erzeugung fehlgeschlagen',
       cancelled: 'Erzeugung abgebrochen',
     },

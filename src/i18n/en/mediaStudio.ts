@@ -66,6 +66,7 @@ export const mediaStudio = {
       image: 'Image finished',
       music: 'Track finished',
       video: 'Video finished',
+      model3d: '3D model finished',
       failed: 'Generation failed',
       cancelled: 'Generation cancelled',
     },

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { useTranslation } from '@/i18n/useTranslation';
-import { clipboard } from '@/platform/clipboard/clipboard';
 import { useTheme } from '@/theme/useAppTheme';
+import { copyText } from '@/ui/copyText';
 import { ConfirmDialog } from '@/ui/feedback/ConfirmDialog';
 import { AppText } from '@/ui/text/AppText';
 
@@ -11,7 +11,7 @@ export function PublicLinkDialog({ link, onClose }: { link: string; onClose: () 
   const { colors } = useTheme();
   const [outcome, setOutcome] = useState<'copied' | 'failed'>();
   const copy = () =>
-    clipboard.copy(link).then(
+    copyText(link).then(
       () => setOutcome('copied'),
       () => setOutcome('failed'),
     );

@@ -33,7 +33,8 @@ export function MentionLevel({ browser: { state, visibleItems, retry }, onItemPr
     );
   }
   if (visibleItems.length === 0) {
-    return <EmptyNotice>{t(`common.chat.mentions.${state.searchQuery.trim() ? 'noResults' : 'empty'}`)}</EmptyNotice>;
+    const text = t(`common.chat.mentions.${state.searchQuery.trim() ? 'noResults' : 'empty'}`);
+    return <EmptyNotice role="status">{text}</EmptyNotice>;
   }
   return (
     <RowList

@@ -1,10 +1,10 @@
-import { clipboard } from '@/platform/clipboard/clipboard';
 import { logWarning } from '@/platform/log';
+import { copyText } from '@/ui/copyText';
 
 /** Whether the clipboard took the text. */
 export async function copyToClipboard(text: string): Promise<boolean> {
   try {
-    await clipboard.copy(text);
+    await copyText(text);
     return true;
   } catch (error) {
     logWarning('messages', 'Could not copy a message', error);

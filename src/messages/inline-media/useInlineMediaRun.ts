@@ -4,6 +4,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { hasRunEnded, isUsableId, mediaRunPath, type InlineMediaRunState } from '@/core/media/inline/mediaRunState';
 import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
+import { announceRunEnd } from '@/media/announceRunEnd';
 import { followMediaRun } from './followMediaRun';
 
 // The list drops a row that is out of sight. An ended run is kept, so that its card comes back at its full height.
@@ -27,9 +28,15 @@ export function useInlineMediaRun(mediaType: MediaMarkerType, runId: string) {
     if (knownState(mediaType, runId)) return undefined;
     const sessionEnded = sessionSignal();
     const following = new AbortController();
+    // The end of an old run is no news.
+    let wasUnderWay = false;
     function show(state: InlineMediaRunState): void {
       if (sessionEnded.aborted) return following.abort();
-      if (hasRunEnded(state)) queryClient.setQueryData(queryKeys.endedMediaRun(mediaType, runId), state);
+      if (hasRunEnded(state)) {
+        queryClient.setQueryData(queryKeys.endedMediaRun(mediaType, runId), state);
+        if (wasUnderWay) announceRunEnd({ type: mediaType, id: runId, status: state.status });
+      }
+      wasUnderWay ||= state.status !== 'error';
       setRead({ series, state });
     }
     void followMediaRun(mediaRunPath(mediaType, runId), show, following.signal);

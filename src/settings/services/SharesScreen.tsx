@@ -7,12 +7,12 @@ import { isShareExpired, normalizeShareList, type ShareListItem } from '@/core/a
 import { buildShareUrl } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
-import { clipboard } from '@/platform/clipboard/clipboard';
 import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useBaseUrl } from '@/settings/useBaseUrl';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { copyText } from '@/ui/copyText';
 import { LoadedView } from '@/ui/feedback/LoadedView';
 import { IconCopy, IconLock, IconTrash, IconWorld } from '@/ui/icons';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
@@ -37,7 +37,7 @@ export function SharesScreen() {
   const copying = useAction(
     async ({ id, secretUuid }: ShareListItem) => {
       if (!baseUrl) return;
-      await clipboard.copy(buildShareUrl(baseUrl, id, secretUuid));
+      await copyText(buildShareUrl(baseUrl, id, secretUuid));
       setCopiedId(id);
     },
     () => t(`${TEXTS}.copyFailed`),

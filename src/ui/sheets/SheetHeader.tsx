@@ -1,6 +1,7 @@
-import { useContext, type ReactNode } from 'react';
+import { useContext, useEffect, useRef, type ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
+import { announcer } from '@/platform/announcer/announcer';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
@@ -47,13 +48,22 @@ export function SheetHeaderRow({ title, left, right }: { title: string; left?: R
 
 export function SheetHeader({ mode, title, onClose, onBack, right, closeAccessibilityLabel }: Props) {
   const { t } = useTranslation();
+  const isGoingBack = useRef(false);
+  useEffect(() => {
+    // The focus stays on the button, where a browser's screen reader doesn't notice the new title.
+    if (isGoingBack.current && announcer.readsLiveRegions) announcer.announce(title);
+    isGoingBack.current = false;
+  }, [title]);
   const button: ButtonProps =
     mode === 'root'
       ? { icon: IconX, accessibilityLabel: closeAccessibilityLabel ?? t('common.ui.closeSheet'), onPress: onClose }
       : {
           icon: IconChevronLeft,
           accessibilityLabel: t('common.mobileSettings.back'),
-          onPress: onBack,
+          onPress() {
+            isGoingBack.current = true;
+            onBack?.();
+          },
           repeats: 'back',
         };
   return <SheetHeaderRow title={title} left={<SheetHeaderButton {...button} />} right={right} />;

@@ -39,7 +39,7 @@ export function normalizeMediaRunSnapshot(run: UnknownRecord, fallbackType?: Med
 }
 
 /** Runs of different types may have the same id. */
-export const mediaRunKey = ({ type, id }: Pick<MediaRun, 'type' | 'id'>) => `${type}:${id}`;
+export const mediaRunKey = ({ type, id }: { type: string; id: string }) => `${type}:${id}`;
 
 export function getMediaRunDedupeKey(run: UnknownRecord, fallbackType?: MediaRunType): string | undefined {
   const normalized = normalizeMediaRunSnapshot(run, fallbackType);

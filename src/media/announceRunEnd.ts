@@ -1,4 +1,5 @@
-import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
+import { mediaRunKey } from '@/core/media/runs/mediaRun';
+import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { translate } from '@/i18n/translate';
 import { announcer } from '@/platform/announcer/announcer';
 
@@ -6,7 +7,7 @@ import { announcer } from '@/platform/announcer/announcer';
 const announced = new Set<string>();
 
 /** Tells a screen reader once how a run has ended. Its card only shows it. */
-export function announceRunEnd(run: MediaRun): void {
+export function announceRunEnd(run: { type: MediaMarkerType; id: string; status?: unknown }): void {
   const key = mediaRunKey(run);
   if (announced.has(key)) return;
   announced.add(key);
