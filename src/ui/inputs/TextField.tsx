@@ -1,5 +1,6 @@
 import { useContext, useId, useState, type ComponentRef, type ReactNode, type Ref } from 'react';
 import {
+  Platform,
   StyleSheet,
   View,
   type StyleProp,
@@ -42,6 +43,9 @@ export type TextFieldProps = Omit<TextInputProps, 'style'> & {
   ref?: Ref<TextFieldHandle>;
 };
 
+/** Enter takes the focus away by default, to hide an on-screen keyboard. Without one, people type or tab on. */
+const KEEPS_FOCUS_AT_ENTER = Platform.OS === 'web' && !matchMedia('(pointer: coarse)').matches;
+
 /** The standard labelled text field. Inside a bottom sheet it keeps the sheet clear of the keyboard by itself. */
 export function TextField({
   label,
@@ -81,6 +85,7 @@ export function TextField({
           aria-label={rest.accessibilityLabel ?? label ?? rest.placeholder}
           aria-invalid={state.invalid}
           aria-describedby={note ? noteId : undefined}
+          blurOnSubmit={KEEPS_FOCUS_AT_ENTER ? false : undefined}
           {...rest}
           editable={editable}
           multiline={multiline}
