@@ -21,8 +21,8 @@ function silenceAllUnderTopmost(): void {
   silenced.clear();
   let under = overlays.at(-1)?.element.previousElementSibling;
   for (; under; under = under.previousElementSibling) {
-    // The announcer is heard over a sheet, too.
-    if (under.hasAttribute('aria-live')) continue;
+    // The announcer is heard over a sheet, too, and add-ons (elements with a hyphen in their name) help with fields.
+    if (under.hasAttribute('aria-live') || under.localName.includes('-')) continue;
     under.setAttribute('inert', '');
     silenced.add(under);
   }
