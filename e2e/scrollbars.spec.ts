@@ -42,5 +42,6 @@ test('a mouse drags wide code by its scrollbar @tablet-only', async ({ page, app
   await page.mouse.down();
   await page.mouse.move(x + 160, y + height - 6);
   await page.mouse.up();
-  expect(await frame.evaluate((element) => element.scrollLeft)).toBeGreaterThan(50);
+  // The browser scrolls first, and tells the page a moment later.
+  await expect.poll(() => frame.evaluate((element) => element.scrollLeft)).toBeGreaterThan(50);
 });
