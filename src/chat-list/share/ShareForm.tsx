@@ -37,6 +37,8 @@ export function ShareForm({ busy, onSubmit }: Props) {
         value={password}
         onChangeText={setPassword}
         {...(!revealed && masked)}
+        // From a hidden text, a browser would copy the dots.
+        ref={(field) => void Object.assign(field ?? {}, { oncopy: () => revealed, oncut: () => revealed })}
         // An iPhone would curl the quotes in a revealed password.
         keyboardType="ascii-capable"
         autoCapitalize="none"
