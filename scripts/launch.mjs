@@ -1,6 +1,6 @@
 // Runs `scripts/<name>.ts` on a machine that may have nothing but an older Node: installs the packages when they
 // are missing or out of date, then hands over to the Node that they bring. So: plain JavaScript, no packages.
-import { spawn } from 'node:child_process';
+import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync } from 'node:fs';
 import { delimiter, dirname, resolve } from 'node:path';
 import { fileURLToPath } from 'node:url';
@@ -48,10 +48,12 @@ process.chdir(fileURLToPath(new URL('..', import.meta.url)));
 // Only for Linux do the packages bring a Node of their own.
 requireNode(process.platform === 'linux' ? INSTALLER_NODE : PROJECT_NODE);
 if (!areInstalled()) await installPackages();
-if (!existsSync(OWN_NODE)) requireNode(PROJECT_NODE);
+// Alpine's C library can't run it.
+const hasOwnNode = spawnSync(OWN_NODE, ['-v']).status === 0;
+if (!hasOwnNode) requireNode(PROJECT_NODE);
 
 const [name, ...rest] = process.argv.slice(2);
-const node = existsSync(OWN_NODE) ? resolve(OWN_NODE) : process.execPath;
+const node = hasOwnNode ? resolve(OWN_NODE) : process.execPath;
 const env = {
   ...process.env,
   PATH: [resolve('node_modules/.bin'), dirname(node), process.env.PATH].join(delimiter),
