@@ -67,7 +67,7 @@ test('a sheet closes by its button, its backdrop and a drag, and opens again', a
   const rename = dialog(page, 'Rename chat');
   const ways = [
     () => button(page, 'Close').click(),
-    () => button(page, 'Close sheet backdrop').click({ position: { x: 20, y: 20 } }),
+    () => page.mouse.click(20, 20),
     () => dragHandle(page, rename, 150),
   ];
   for (const close of ways) {
@@ -116,7 +116,7 @@ test("above an iPhone's keyboard a sheet keeps to what is in sight, and its back
   await chooseChatAction(page, EGG, 'Rename chat');
   await expect.poll(async () => (await readSight(page)).top).toBeGreaterThan(0);
   await expect.poll(() => boxOf(dialog(page, 'Rename chat'))).toMatchObject({ bottom: (await readSight(page)).bottom });
-  expect(await boxOf(button(page, 'Close sheet backdrop'))).toMatchObject({ top: 0, bottom: window.bottom });
+  expect(await boxOf(button(page, 'Close sheet backdrop'))).toMatchObject({ bottom: window.bottom });
   await closeSheet(page);
 
   await app.open('/chat');

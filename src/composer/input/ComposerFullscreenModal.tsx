@@ -73,7 +73,6 @@ function Editor({ onClose, ...composer }: EditorProps) {
       <KeyboardRoom style={[styles.layer, { paddingTop: top }]}>
         <Animated.View
           role="dialog"
-          aria-modal
           aria-label={t('common.chat.composer.editor')}
           onAccessibilityEscape={onClose}
           style={[

@@ -24,7 +24,7 @@ export function FullscreenImage({ visible, uri, label, isSharing, onShare, onClo
 
   return (
     <ModalLayer visible={visible} onRequestClose={onClose}>
-      <View role="dialog" aria-modal aria-label={label} style={styles.layer}>
+      <View role="dialog" aria-label={label} tabIndex={-1} style={styles.layer}>
         <Pressable aria-hidden tabIndex={-1} onPress={() => onClose()} style={StyleSheet.absoluteFill} />
         <MediaImage
           uri={uri}

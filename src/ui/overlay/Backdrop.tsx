@@ -18,4 +18,10 @@ export function Backdrop({ accessibilityLabel, onPress, style }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ backdrop: { cursor: 'auto' } });
+const styles = StyleSheet.create({
+  backdrop: {
+    cursor: 'auto',
+    // VoiceOver in Safari presses a button's middle. So it lies at the window's upper edge, and not under a sheet.
+    top: Platform.OS === 'web' ? '-99%' : 0,
+  },
+});

@@ -2,6 +2,8 @@
 // it is inert, Escape and Android's back gesture go to it alone, and Tab goes round inside it. When it leaves, the
 // focus goes back to where it came from; when that was in an overlay which has gone meanwhile, to where that one came
 // from.
+// So no dialog takes `aria-modal`. With it, Safari would keep from a screen reader whatever lies outside the dialog: the
+// announcer, and the backdrop that closes a sheet.
 
 import { isComposing } from '@/ui/keyboard/isComposing.web';
 

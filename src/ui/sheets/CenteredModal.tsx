@@ -26,7 +26,6 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
       <KeyboardRoom style={styles.centre}>
         <View
           role="dialog"
-          aria-modal
           aria-label={accessibilityLabel}
           tabIndex={-1}
           onAccessibilityEscape={onClose}

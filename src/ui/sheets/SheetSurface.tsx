@@ -118,7 +118,6 @@ export function SheetSurface({
   const dialog = (
     <View
       role="dialog"
-      aria-modal
       aria-label={accessibilityLabel}
       aria-labelledby={titleId}
       onAccessibilityEscape={dismiss}

@@ -74,7 +74,6 @@ export function SheetSurface({
       <div
         ref={panel}
         role="dialog"
-        aria-modal
         aria-label={accessibilityLabel}
         aria-labelledby={titleId}
         tabIndex={-1}

@@ -57,7 +57,6 @@ export function LanguageSelector({ langColor }: { langColor: string }) {
         <Backdrop accessibilityLabel={t('common.ui.closeMenu')} onPress={close} style={styles.backdrop} />
         <View
           role="dialog"
-          aria-modal
           aria-label={title}
           tabIndex={-1}
           style={[styles.panel, place, { backgroundColor: colors.card, borderColor: colors.border }]}
