@@ -20,6 +20,12 @@ const SECTION_ROUTES = ['chat', 'studio', 'agents', 'knowledgebase', 'team', 'so
 
 const SLIDING_SIDEBAR_SHARE = 0.85;
 
+/**
+ * A browser's drawer would stand left of the window and be moved into it. WebKit adds such a way to the widths that it
+ * tells VoiceOver and voice control, which then aim beside the controls. Here the moves add up to none.
+ */
+const SLIDING_SIDEBAR_PLACE = globalThis.CSS?.supports('translate', '0') ? { left: 0, translate: '-100%' } : {};
+
 function permanentSidebar({ colors }: AppTheme): DrawerNavigationOptions {
   return {
     drawerType: 'permanent',
@@ -42,7 +48,11 @@ function slidingSidebar(
     drawerType,
     overlayColor: fixedColors.drawerBackdrop,
     // Half a point would leave a line of the backdrop at the window's edge.
-    drawerStyle: { width: Math.round(windowWidth * SLIDING_SIDEBAR_SHARE), backgroundColor: colors.background },
+    drawerStyle: {
+      ...SLIDING_SIDEBAR_PLACE,
+      width: Math.round(windowWidth * SLIDING_SIDEBAR_SHARE),
+      backgroundColor: colors.background,
+    },
   };
 }
 
