@@ -11,9 +11,14 @@ import { AppText } from '@/ui/text/AppText';
 import { SHARE_TYPE_ICONS, ShareTypeSwitch } from './ShareTypeSwitch';
 import type { ShareChoice, ShareType } from './useShareLink';
 
-/** A browser would offer to save a password field's text in place of the account's own password. */
+/**
+ * A browser would offer to save a password field's text in place of the account's own password. Like such a field, this
+ * one keeps out input methods, which would write unseen syllables: in Firefox by its style, in Chromium see `onFocus`.
+ */
 const masked =
-  Platform.OS === 'web' ? { inputStyle: { WebkitTextSecurity: 'disc' } as TextStyle } : { secureTextEntry: true };
+  Platform.OS === 'web'
+    ? { inputStyle: { WebkitTextSecurity: 'disc', imeMode: 'disabled' } as TextStyle }
+    : { secureTextEntry: true };
 
 type Props = { busy: boolean; onSubmit: (choice: ShareChoice) => void };
 
@@ -37,6 +42,8 @@ export function ShareForm({ busy, onSubmit }: Props) {
         value={password}
         onChangeText={setPassword}
         {...(!revealed && masked)}
+        // Chromium keeps input methods out once a masked field has held a text. Else they lose the first letter.
+        onFocus={({ target }) => !password && Object.assign(target ?? {}, { value: ' ' }, { value: '' })}
         // From a hidden text, a browser would copy the dots.
         ref={(field) => void Object.assign(field ?? {}, { oncopy: () => revealed, oncut: () => revealed })}
         // An iPhone would curl the quotes in a revealed password.
