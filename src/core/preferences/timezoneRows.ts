@@ -1,9 +1,10 @@
 import type { TimezoneRegion } from '@/core/time/timezones';
+import { searchable } from '@/core/values/plainQuotes';
 
 export type TimezoneRow = { kind: 'region' | 'zone'; name: string };
 
 /** A zone's name has underscores, which nobody types. */
-const searchable = (text: string) => text.toLowerCase().replaceAll('_', ' ');
+const spaced = (text: string) => searchable(text).replaceAll('_', ' ');
 
 /** Region headers and their zones as one list. `labelOf` may not know a zone yet; its name is searched anyway. */
 export function buildTimezoneRows(
@@ -11,9 +12,9 @@ export function buildTimezoneRows(
   search: string,
   labelOf: (zone: string) => string | undefined,
 ): TimezoneRow[] {
-  const filter = searchable(search.trim());
+  const filter = spaced(search.trim());
   return [...groups].flatMap(([region, zones]): TimezoneRow[] => {
-    const found = zones.filter((zone) => searchable(labelOf(zone) ?? zone).includes(filter));
+    const found = zones.filter((zone) => spaced(labelOf(zone) ?? zone).includes(filter));
     if (found.length === 0) return [];
     return [{ kind: 'region', name: region }, ...found.map((name) => ({ kind: 'zone', name }) as const)];
   });
