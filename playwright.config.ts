@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { browserSettings, screenSizes } from './e2e/support/browserSettings.ts';
+import { browserSettings, screenSizes, workers } from './e2e/support/browserSettings.ts';
 import { hasWebKit } from './scripts/support/webkit.ts';
 
 export default defineConfig({
@@ -7,7 +7,7 @@ export default defineConfig({
   testMatch: '*.spec.ts',
   outputDir: '.cache/playwright',
   fullyParallel: true,
-  workers: '75%',
+  workers,
   forbidOnly: Boolean(process.env.CI),
   // On a starved machine a wait can run out. `npm test` names each test that needed its second try.
   retries: process.env.CI ? 1 : 0,

@@ -1,5 +1,5 @@
 import { defineConfig } from '@playwright/test';
-import { browserSettings, screenSizes } from '../support/browserSettings.ts';
+import { browserSettings, screenSizes, workers } from '../support/browserSettings.ts';
 
 const APPEARANCES = ['light', 'dark'] as const;
 const LOCALES = { en: 'en-US', de: 'de-DE' };
@@ -25,7 +25,7 @@ export default defineConfig({
   testMatch: '*.look.ts',
   outputDir: '../../.cache/playwright-look',
   fullyParallel: true,
-  workers: '75%',
+  workers,
   reporter: 'dot',
   timeout: 90_000,
   expect: { timeout: 10_000 },

@@ -1,4 +1,8 @@
+import { availableParallelism } from 'node:os';
 import { findChromium } from '../../scripts/support/chromium.ts';
+
+/** Playwright's own '75%' counts the machine's processors, also in a container that may use only a few of them. */
+export const workers = Math.floor(availableParallelism() * 0.75) || 1;
 
 export const screenSizes = {
   phone: { viewport: { width: 390, height: 844 }, hasTouch: true },
