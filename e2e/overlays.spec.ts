@@ -184,3 +184,12 @@ test("a finger's long press opens the menu and is no tap", async ({ page, app })
   await expect(page.getByRole('menu')).toBeVisible();
   await expect(chatRow(page, EGG)).not.toHaveAttribute('aria-current');
 });
+
+test("a menu takes a screen reader's press in Firefox, a click that no pointer began", async ({ page, app }) => {
+  await page.addInitScript(() => addEventListener('pointerdown', (event) => event.stopImmediatePropagation(), true));
+  await app.openSignedIn('/chat');
+  await openSidebar(page);
+  await button(page, 'Create New').click();
+  await page.getByRole('menuitem', { name: 'Music' }).click();
+  await expect(page).toHaveURL(/\/studio$/);
+});

@@ -9,6 +9,7 @@ import {
   type SyntheticEvent,
 } from 'react';
 import { createPortal } from 'react-dom';
+import { readTap } from '@/ui/press/readTap';
 import { keepInSight } from './keepInSight.web';
 import { currentFocusTrail, enterOverlay } from './overlayStack.web';
 
@@ -23,11 +24,17 @@ type Props = {
 // React bubbles events through a portal, and a press in a dialog must not press the row that owns the dialog.
 const keepInside = (event: SyntheticEvent) => event.stopPropagation();
 
+// Whether a press is under way whose click is still to come. A screen reader's click has no press before it, and with
+// Firefox's protection against fingerprinting nothing else tells it from a mouse's.
+let awaitsClick = false;
+addEventListener('pointerdown', ({ button }) => (awaitsClick = button === 0), true);
+addEventListener('click', () => (awaitsClick = false), true);
+
 /** A layer over the whole page that holds the focus for as long as it is mounted. */
 export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
   const layer = useRef<HTMLDivElement>(null);
   const room = useRef<HTMLDivElement>(null);
-  const pressBeganInside = useRef(false);
+  const pressBeganInside = useRef(!awaitsClick);
   const [focusTrail] = useState(currentFocusTrail);
   const escape = useEffectEvent(onEscape);
 
@@ -40,7 +47,7 @@ export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
 
   // Lifting the finger after the long press that opened the layer clicks on whatever is under it by then.
   const dropStrayClick = (event: MouseEvent) => {
-    if (event.isTrusted && event.detail > 0 && !pressBeganInside.current) event.stopPropagation();
+    if (readTap(event) && !pressBeganInside.current) event.stopPropagation();
   };
 
   return createPortal(
