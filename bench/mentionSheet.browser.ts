@@ -7,7 +7,7 @@ import { traceMainThread } from './support/traceMainThread.ts';
 
 const ROUNDS = 9;
 /** Long enough for the list to render the rows around the viewport. */
-const SETTLE_MS = 400;
+const SETTLE_MS = 1000;
 const FOLDERS = [
   { name: 'Travel', folderId: DEMO_FOLDERS.travel, chats: 50 },
   { name: 'Work', folderId: DEMO_FOLDERS.work, chats: 5000 },
