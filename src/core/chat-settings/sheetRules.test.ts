@@ -47,7 +47,12 @@ it.each([
   }),
 );
 
-it('finds folders by any part of their name', () => {
-  const folders = ['Work', 'Homework', 'Private'].map((name) => createChatFolder(name, name));
-  expect(filterFoldersByName(folders, ' WORK ').map(({ name }) => name)).toEqual(['Work', 'Homework']);
+it.each([
+  [' WORK ', ['Work', 'Homework']],
+  ['nguyen', ['Nguyễn 2024']],
+  ['2024', ['Nguyễn 2024', '２０２４']],
+  ['احمد', ['أحمد']],
+])('%j finds folders by any part of their name, whatever the accents and the keyboard', (search, found) => {
+  const folders = ['Work', 'Homework', 'Nguyễn 2024', '２０２４', 'أحمد'].map((name) => createChatFolder(name, name));
+  expect(filterFoldersByName(folders, search).map(({ name }) => name)).toEqual(found);
 });
