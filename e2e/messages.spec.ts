@@ -165,6 +165,8 @@ test('an answer that ends while another screen covers the chat leaves its reader
   await button(page, 'Scroll to latest').click();
   await expect(line).toBeInViewport({ ratio: 1 });
   await expect(button(page, 'Scroll to latest')).toBeHidden();
+  // The trial waits until the list stands still.
+  await line.click({ trial: true });
   const before = await line.boundingBox();
 
   await openSettings(page);
