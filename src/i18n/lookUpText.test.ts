@@ -14,6 +14,7 @@ describe('lookUpText', () => {
     ['de', 'common.chatList.stats.responses', { count: 2 }, '2 Antworten'],
     ['en', 'common.mobileSettings.usage.totalCalls', { count: 1 }, '1 requests in this period'],
     ['en', 'common.chatList.delete.body', { title: '<a> & $& {{title}}' }, 'Delete "<a> & $& {{title}}" permanently?'],
+    ['en', 'common.chatList.delete.body', { title: 'תה' }, '\u200eDelete "\u2068תה\u2069" permanently?'],
     ['en', 'common.mediaStudio.runs.status.pending', { defaultValue: 'pending' }, 'Queued'],
     ['en', 'common.mediaStudio.runs.status.constructor', { defaultValue: 'constructor' }, 'constructor'],
     ['en', 'common.chatList.delete.body', { title: '$t(common.back)' }, 'Delete "$t(common.back)" permanently?'],

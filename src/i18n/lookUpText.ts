@@ -1,3 +1,4 @@
+import { RIGHT_TO_LEFT } from '@/core/values/rightToLeft';
 import type { AppLocaleCode } from './appLanguages';
 import { german } from './de/german';
 import { english } from './en/english';
@@ -29,6 +30,11 @@ const languages: Record<AppLocaleCode, Language> = {
   de: { texts: textsOf(german), pluralSuffix: oneOrOther },
 };
 
+/** Keeps a name that is written from right to left from turning the words around it, and its own. */
+function isolate(value: string): string {
+  return RIGHT_TO_LEFT.test(value) ? `\u2068${value}\u2069` : value;
+}
+
 /** Falls back to English, then to the default text, then to the key. A placeholder without a value stays. */
 export function lookUpText(
   language: AppLocaleCode,
@@ -41,7 +47,9 @@ export function lookUpText(
   const plain = `${namespace}.${key}`;
   const counted = values.count === undefined ? plain : plain + pluralSuffix(values.count);
   const text = texts.get(counted) ?? texts.get(plain) ?? inEnglish.get(counted) ?? inEnglish.get(plain);
-  return (text ?? values.defaultValue ?? key).replace(/\{\{(\w+)\}\}/g, (placeholder, name: string) =>
-    String(values[name] ?? placeholder),
+  const filled = (text ?? values.defaultValue ?? key).replace(/\{\{(\w+)\}\}/g, (placeholder, name: string) =>
+    isolate(String(values[name] ?? placeholder)),
   );
+  // A browser takes a text's direction from its first letter, also when that stands in a name.
+  return filled.includes('\u2068') ? `\u200e${filled}` : filled;
 }
