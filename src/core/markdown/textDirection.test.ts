@@ -1,16 +1,28 @@
 import { expect, test } from 'vitest';
 import { parseMarkdown } from './parseMarkdown';
-import { directionOfBlocks } from './textDirection';
+import { directionOfBlocks, withoutUndecidedLine } from './textDirection';
 
 test.each([
-  ['1. **Tea**', 'ltr'],
-  ['- 1. \u{1f375} `42`: תה', 'rtl'],
-  ['- تذكرة to Bonn', 'rtl'],
-  ['- 42\n- React: ספרייה\n- תה', 'rtl'],
-  ['React: ספרייה', undefined],
-  ['| 1 | 2 |\n|---|---|\n| | תה |', 'rtl'],
-  ['> ```\n> tea\n> ```\n>\n> תה', 'rtl'],
-  ['42', undefined],
-])('%j is laid out %s', (text, direction) => {
-  expect(directionOfBlocks(parseMarkdown(text).blocks)).toBe(direction);
+  ['1. **Tea**', 'ltr', 'ltr'],
+  ['- 1. \u{1f375} `42`: תה', 'rtl', 'rtl'],
+  ['- تذكرة to Bonn', 'rtl', 'rtl'],
+  ['- 42\n- React: ספרייה\n- תה', 'rtl', 'rtl'],
+  ['- Tea\n- תה', 'ltr', 'ltr'],
+  ['React: ספרייה', undefined, 'rtl'],
+  ['| 1 | 2 |\n|---|---|\n| | תה |', 'rtl', 'rtl'],
+  ['| Tea | תה |\n|---|---|\n| תה | Tea |', 'ltr', 'rtl'],
+  ['> ```\n> tea\n> ```\n>\n> תה', 'rtl', 'rtl'],
+  ['42', undefined, undefined],
+])('%j is laid out %s, and in an answer from right to left %s', (text, inLtr, inRtl) => {
+  const { blocks } = parseMarkdown(text);
+  expect([directionOfBlocks(blocks, 'ltr'), directionOfBlocks(blocks, 'rtl')]).toEqual([inLtr, inRtl]);
+});
+
+test.each([
+  ['תה\n\nReact', 'תה\n\n'],
+  ['תה\n\nReact ה', 'תה\n\nReact ה'],
+  ['React\n', 'React\n'],
+  ['I hope that this mail finds you well and', 'I hope that this mail finds you well and'],
+])('of the growing text %j shows %j', (text, shown) => {
+  expect(withoutUndecidedLine(text)).toBe(shown);
 });

@@ -1,3 +1,4 @@
+import { RIGHT_TO_LEFT } from '@/core/values/rightToLeft';
 import { inlineText } from './inlineNodes';
 import type { InlineNode, MarkdownBlock } from './types';
 
@@ -5,7 +6,6 @@ export type TextDirection = 'ltr' | 'rtl';
 
 /** Letters that have a direction. Digits, punctuation and emoji take that of their neighbours. */
 const LETTER = /[A-Za-z\u00c0-\u02b8\u0370-\u1fff\u2c00-\ud7ff\uf900-\ufdff\ufe70-\ufefc]/;
-const RIGHT_TO_LEFT = /[\u0590-\u08ff\ufb1d-\ufdff\ufe70-\ufefc]/;
 
 function firstOf<Part>(
   parts: Iterable<Part>,
@@ -19,31 +19,45 @@ function firstOf<Part>(
 }
 
 /**
- * The direction of the first letter, as browsers and phones decide it. Undefined where the surroundings decide: without
- * letters, and for a foreign name before a text that is written from right to left.
+ * The direction of the first letter, as browsers and phones decide it. A foreign name before a text that is written from
+ * right to left doesn't tell: such a text has the direction of what is `around` it. Undefined without letters.
  */
-export function directionOfText(nodes: readonly InlineNode[]): TextDirection | undefined {
+export function directionOfText(nodes: readonly InlineNode[], around: TextDirection): TextDirection | undefined {
   const text = inlineText(nodes);
   const [first] = LETTER.exec(text) ?? [];
   if (!first) return undefined;
   if (!RIGHT_TO_LEFT.test(text)) return 'ltr';
-  return RIGHT_TO_LEFT.test(first) ? 'rtl' : undefined;
+  return around === 'rtl' || RIGHT_TO_LEFT.test(first) ? 'rtl' : undefined;
 }
 
-export function directionOfBlocks(blocks: readonly MarkdownBlock[]): TextDirection | undefined {
+export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: TextDirection): TextDirection | undefined {
   return firstOf(blocks, (block) => {
     switch (block.kind) {
       case 'paragraph':
       case 'heading':
-        return directionOfText(block.children);
+        return directionOfText(block.children, around);
       case 'quote':
-        return directionOfBlocks(block.children);
+        return directionOfBlocks(block.children, around);
       case 'list':
-        return firstOf(block.items, directionOfBlocks);
+        return firstOf(block.items, (item) => directionOfBlocks(item, around));
       case 'table':
-        return firstOf([block.header, ...block.rows], (row) => firstOf(row, directionOfText));
+        return firstOf([block.header, ...block.rows], (row) =>
+          firstOf([row.flat(), ...row], (text) => directionOfText(text, around)),
+        );
       default:
         return undefined;
     }
   });
+}
+
+const LONGEST_NAME = 40;
+
+/**
+ * A growing answer from right to left without a last line that has only foreign letters so far. Such a line would begin
+ * on the left and jump to the right with its first other letter, so it shows when that has come or won't come soon.
+ */
+export function withoutUndecidedLine(text: string): string {
+  const lineStart = text.lastIndexOf('\n') + 1;
+  const line = text.slice(lineStart);
+  return line.length < LONGEST_NAME && !RIGHT_TO_LEFT.test(line) ? text.slice(0, lineStart) : text;
 }

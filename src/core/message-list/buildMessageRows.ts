@@ -9,6 +9,8 @@ export type MessageRow = {
   key: string;
   messageId: string;
   message: ChatMessage;
+  /** What stands before an answer. */
+  question?: ChatMessage;
   index: number;
   isLast: boolean;
   /** This row receives the streamed text. */
@@ -71,6 +73,7 @@ export function buildMessageRows(input: MessageRowsInput, previous: readonly Mes
       key: pickKey(messageId, message, index),
       messageId,
       message,
+      question: message.role === 'assistant' ? messages[index - 1] : undefined,
       index,
       isLast: index === messages.length - 1,
       isStreaming: isStreaming && index === streamingMessageIndex && message.role === 'assistant',

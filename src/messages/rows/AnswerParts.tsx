@@ -1,5 +1,6 @@
 import { useContext } from 'react';
 import { Platform, View } from 'react-native';
+import { withoutUndecidedLine, type TextDirection } from '@/core/markdown/textDirection';
 import type { MediaContentPart } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
@@ -16,10 +17,17 @@ const LONG_ANSWER = 500;
 /** It reaches no link inside an element. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
-type Props = { parts: MediaContentPart[]; rowKey: string; isUnfinished: boolean };
+type Props = {
+  parts: MediaContentPart[];
+  /** Of paragraphs that don't tell it themselves, such as "React היא ספרייה". */
+  direction?: TextDirection;
+  rowKey: string;
+  isUnfinished: boolean;
+  isStreaming: boolean;
+};
 
 /** An answer's text, and between it the cards of its generated media, whose buttons a screen reader has to reach. */
-export function AnswerParts({ parts, rowKey, isUnfinished }: Props) {
+export function AnswerParts({ parts, direction, rowKey, isUnfinished, isStreaming }: Props) {
   const { t } = useTranslation();
   const author = t('common.chat.messages.fromAssistant');
   const length = parts.reduce((sum, part) => sum + (part.type === 'text' ? part.text.length : 0), 0);
@@ -28,13 +36,15 @@ export function AnswerParts({ parts, rowKey, isUnfinished }: Props) {
     if (part.type === 'media') {
       return <InlineMediaCard key={position} mediaType={part.mediaType} runId={part.runId} rowKey={rowKey} />;
     }
+    const isGrowing = isUnfinished && position === parts.length - 1;
     const isOneElement = length < LONG_ANSWER && !mayHoldLink(part.text);
     return (
       // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
-          text={part.text}
-          isGrowing={isUnfinished && position === parts.length - 1}
+          text={isStreaming && isGrowing && direction === 'rtl' ? withoutUndecidedLine(part.text) : part.text}
+          direction={direction}
+          isGrowing={isGrowing}
           spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
         />
       </View>

@@ -1,10 +1,11 @@
 import { useContext, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFailedAnswer } from '@/core/chat-turn/storedAnswers';
+import { directionOfText } from '@/core/markdown/textDirection';
 import { shouldShowAssistantActions } from '@/core/message-list/assistantActions';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED } from '@/core/message-list/conversationActions';
-import { wasStopped } from '@/core/message-list/messageFields';
+import { resolveUserBubbleText, wasStopped } from '@/core/message-list/messageFields';
 import type { ChatMessage } from '@/core/messages/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { AssistantMessageActions } from '@/messages/actions/AssistantMessageActions';
@@ -36,6 +37,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   // What was cut off may end in the middle of a bold word or a link, as a text that grows does.
   const isUnfinished = isStopped || isFailed || (row.isStreaming && !activity.isBusy);
   const isToldElsewhere = hasFailed && row.isLast;
+  const direction = row.question && directionOfText([resolveUserBubbleText(row.question)], 'ltr');
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
@@ -45,7 +47,13 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         onOpenWebget={onOpenWebget}
         onOpenWebsearch={onOpenWebsearch}
       />
-      <AnswerParts parts={parts} rowKey={row.key} isUnfinished={isUnfinished} />
+      <AnswerParts
+        parts={parts}
+        direction={direction}
+        rowKey={row.key}
+        isUnfinished={isUnfinished}
+        isStreaming={row.isStreaming}
+      />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
       <RowBranches branches={row.branches} isStreaming={row.isStreaming} />

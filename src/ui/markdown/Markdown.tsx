@@ -1,5 +1,6 @@
 import { memo, useCallback, useMemo, useState } from 'react';
 import { createMarkdownReader } from '@/core/markdown/createMarkdownReader';
+import type { TextDirection } from '@/core/markdown/textDirection';
 import type { MarkdownBlock } from '@/core/markdown/types';
 import type { MarkdownSize } from '@/theme/messageTypography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
@@ -15,6 +16,8 @@ type Props = {
   text: string;
   /** More text will follow, or would have. Its end looks like what it was about to become. */
   isGrowing?: boolean;
+  /** Of a paragraph that doesn't tell its own, such as "React היא ספרייה". */
+  direction?: TextDirection;
   size?: MarkdownSize;
   /** Replaces the styles of an answer. Keep its identity steady. */
   styles?: MarkdownStyles;
@@ -26,7 +29,7 @@ type Props = {
 
 /** When the text grows, only its last blocks are parsed again and only what has changed in them is rendered again. */
 export const Markdown = memo(function Markdown(props: Props) {
-  const { text, isGrowing, size = 'body', styles: ownStyles, spokenLead, isTranslatable } = props;
+  const { text, isGrowing, direction = 'ltr', size = 'body', styles: ownStyles, spokenLead, isTranslatable } = props;
   const answerStyles = useMarkdownStyles(size);
   const styles = ownStyles ?? answerStyles;
   const [read] = useState(createMarkdownReader);
@@ -34,9 +37,9 @@ export const Markdown = memo(function Markdown(props: Props) {
 
   const renderBlock = useCallback(
     (block: MarkdownBlock, index: number) => (
-      <Block key={index} block={block} styles={styles} spokenLead={leadAt(index, spokenLead)} />
+      <Block key={index} block={block} around={direction} styles={styles} spokenLead={leadAt(index, spokenLead)} />
     ),
-    [styles, spokenLead],
+    [direction, styles, spokenLead],
   );
   return (
     <Body isTranslatable={isTranslatable}>

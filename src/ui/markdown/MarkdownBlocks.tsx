@@ -16,7 +16,14 @@ const ITEMS_IN_A_GROUP = 32;
 const BULLETS = ['•', '◦', '▪'];
 
 /** Where a block stands. */
-type Place = { styles: MarkdownStyles; isQuoted?: boolean; listDepth?: number; spokenLead: SpokenLead };
+type Place = {
+  styles: MarkdownStyles;
+  /** The direction of what it stands in. */
+  around: TextDirection;
+  isQuoted?: boolean;
+  listDepth?: number;
+  spokenLead: SpokenLead;
+};
 
 function MarkdownBlocks({ blocks, spokenLead, ...place }: Place & { blocks: MarkdownBlock[] }) {
   const lastIndex = blocks.length - 1;
@@ -36,16 +43,22 @@ export const Block = memo(function Block({
   endsQuote,
   ...place
 }: Place & { block: MarkdownBlock; endsQuote?: boolean }) {
-  const { styles, isQuoted, spokenLead } = place;
+  const { styles, around, isQuoted, listDepth, spokenLead } = place;
   switch (block.kind) {
     case 'paragraph':
       return (
         <MarkdownText
           tag={block.isTight ? 'div' : 'p'}
           nodes={block.children}
+          around={around}
           styles={styles}
           spokenLead={spokenLead}
-          style={[styles.body, isQuoted && styles.blockquoteText, !block.isTight && !endsQuote && styles.paragraph]}
+          style={[
+            styles.body,
+            isQuoted && styles.blockquoteText,
+            !block.isTight && !endsQuote && styles.paragraph,
+            listDepth !== undefined && styles[`${around}Side`],
+          ]}
         />
       );
     case 'heading':
@@ -53,6 +66,7 @@ export const Block = memo(function Block({
         <MarkdownText
           tag={`h${block.level}`}
           nodes={block.children}
+          around={around}
           styles={styles}
           spokenLead={spokenLead}
           style={styles[`heading${block.level}`]}
@@ -60,16 +74,18 @@ export const Block = memo(function Block({
       );
     case 'code':
       return <CodeBlock text={block.text} styles={styles} spokenLead={spokenLead} />;
-    case 'quote':
+    case 'quote': {
+      const direction = directionOfBlocks(block.children, around) ?? around;
       return (
-        <Box tag="blockquote" direction={directionOfBlocks(block.children)} style={styles.blockquote}>
-          <MarkdownBlocks blocks={block.children} {...place} isQuoted />
+        <Box tag="blockquote" direction={direction} style={styles.blockquote}>
+          <MarkdownBlocks blocks={block.children} {...place} around={direction} isQuoted />
         </Box>
       );
+    }
     case 'list':
       return <List list={block} {...place} />;
     case 'table':
-      return <MarkdownTable table={block} styles={styles} spokenLead={spokenLead} />;
+      return <MarkdownTable table={block} around={around} styles={styles} spokenLead={spokenLead} />;
     case 'rule':
       return <Box tag="hr" style={styles.hr} />;
   }
@@ -80,8 +96,8 @@ type CodeProps = { text: string; styles: MarkdownStyles; spokenLead: SpokenLead 
 function CodeBlock({ text, styles, spokenLead }: CodeProps) {
   const { t } = useTranslation();
   return (
-    <SidewaysScroller label={t('common.chat.messages.codeBlock')} style={styles.codeFrame}>
-      <Box tag="pre" direction="ltr" style={styles.codeLines}>
+    <SidewaysScroller label={t('common.chat.messages.codeBlock')} direction="ltr" style={styles.codeFrame}>
+      <Box tag="pre" style={styles.codeLines}>
         {splitCodeIntoGroups(text).map((lines, index) => (
           <CodeLines key={index} text={lines} styles={styles} spokenLead={leadAt(index, spokenLead)} />
         ))}
@@ -104,17 +120,17 @@ function findNumbersWithGaps({ start, numbers }: ListBlock): number[] | undefine
   return numbers.some((number, index) => number !== start + index) ? numbers : undefined;
 }
 
-function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { list: ListBlock }) {
+function List({ list, listDepth = 0, styles, around, isQuoted, spokenLead }: Place & { list: ListBlock }) {
   const { start, items } = list;
   const numbers = findNumbersWithGaps(list);
-  const direction = directionOfBlocks([list]);
+  const direction = directionOfBlocks([list], around) ?? around;
   const renderItem = useCallback(
     (blocks: MarkdownBlock[], index: number) => (
       <ListItem
         key={index}
         number={start === null ? undefined : (numbers?.[index] ?? start + index)}
         blocks={blocks}
-        listDirection={direction}
+        around={direction}
         listDepth={listDepth}
         styles={styles}
         isQuoted={isQuoted}
@@ -124,7 +140,7 @@ function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { l
     [start, numbers, direction, listDepth, styles, isQuoted, spokenLead],
   );
   return (
-    <Box tag={start === null ? 'ul' : 'ol'} style={listDepth === 0 && styles.list}>
+    <Box tag={start === null ? 'ul' : 'ol'} direction={direction} style={listDepth === 0 && styles.list}>
       <Grouped items={items} size={ITEMS_IN_A_GROUP} renderItem={renderItem} />
     </Box>
   );
@@ -133,28 +149,20 @@ function List({ list, listDepth = 0, styles, isQuoted, spokenLead }: Place & { l
 type ListItemProps = Place & {
   number: number | undefined;
   blocks: MarkdownBlock[];
-  /** For an item without a letter. */
-  listDirection: TextDirection | undefined;
   listDepth: number;
 };
 
-const ListItem = memo(function ListItem({
-  number,
-  blocks,
-  listDirection,
-  listDepth,
-  spokenLead,
-  ...place
-}: ListItemProps) {
-  const { styles, isQuoted } = place;
+const ListItem = memo(function ListItem({ number, blocks, listDepth, spokenLead, ...place }: ListItemProps) {
+  const { styles, around, isQuoted } = place;
   const marker = number === undefined ? BULLETS[listDepth % BULLETS.length] : `${number}.`;
   // The marker is read with the entry's text.
   const leadOfText = spokenLead === undefined ? undefined : `${spokenLead} ${marker}`.trim();
   return (
-    <Box tag="li" value={number} direction={directionOfBlocks(blocks) ?? listDirection} style={styles.listItem}>
+    <Box tag="li" value={number} style={styles.listItem}>
       <MarkdownText
         isMarker
         isSilent={spokenLead !== undefined}
+        direction={around}
         nodes={[marker ?? '']}
         styles={styles}
         style={[styles.body, isQuoted && styles.blockquoteText, styles.listMarker]}

@@ -1,21 +1,34 @@
 import type { ReactNode } from 'react';
+import { Platform } from 'react-native';
 import { inlineText } from '@/core/markdown/inlineNodes';
-import { directionOfText } from '@/core/markdown/textDirection';
+import { directionOfText, type TextDirection } from '@/core/markdown/textDirection';
 import type { InlineNode } from '@/core/markdown/types';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
 import { Link, Span, TextBlock } from './elements';
 import type { TextBlockProps } from './elementTypes';
 import type { SpokenLead } from './spokenLead';
 
+/** An invisible letter. A phone goes by the first one, which may stand in a foreign name. */
+const RIGHT_TO_LEFT_MARK = '\u200f';
+
 const TAGS = { strong: 'strong', em: 'em', strike: 's', link: 'span' } as const;
 
-type Props = TextBlockProps & { nodes: InlineNode[]; styles: MarkdownStyles; spokenLead?: SpokenLead };
+type Props = TextBlockProps & {
+  nodes: InlineNode[];
+  styles: MarkdownStyles;
+  spokenLead?: SpokenLead;
+  /** The direction of what it stands in. */
+  around?: TextDirection;
+};
 
 /** A run of text with its emphasis, code and links. */
-export function MarkdownText({ nodes, styles, spokenLead, ...text }: Props) {
+export function MarkdownText({ nodes, styles, spokenLead, around = 'ltr', ...text }: Props) {
   const spokenText = spokenLead ? `${spokenLead} ${inlineText(nodes)}` : undefined;
+  // From right to left, the figures of "050 123" or "12 / 4 = 3" would change places.
+  const direction = directionOfText(nodes, around) ?? 'ltr';
   return (
-    <TextBlock direction={directionOfText(nodes)} spokenText={spokenText} {...text}>
+    <TextBlock direction={direction} spokenText={spokenText} {...text}>
+      {Platform.OS !== 'web' && direction === 'rtl' && !directionOfText(nodes, 'ltr') && RIGHT_TO_LEFT_MARK}
       {renderNodes(nodes, styles)}
     </TextBlock>
   );

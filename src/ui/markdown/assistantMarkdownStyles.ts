@@ -1,4 +1,5 @@
 import { Platform, StyleSheet, type TextStyle } from 'react-native';
+import type { TextDirection } from '@/core/markdown/textDirection';
 import type { HeadingLevel } from '@/core/markdown/types';
 import type { AppTheme } from '@/theme/appTheme';
 import {
@@ -13,6 +14,13 @@ import { LONGEST_PAINTED_SIDE } from '@/ui/text/typography';
 const HEADING_LINE_RATIO = 1.35;
 const CODE_LINE_RATIO = 1.5;
 const HAIRLINE = StyleSheet.hairlineWidth;
+
+/** For a text that keeps to its list's markers or its table's column, also where it runs the other way. */
+function startSideOf(direction: TextDirection): TextStyle {
+  // A phone takes "left" for the side where the direction begins.
+  if (Platform.OS !== 'web') return { direction, textAlign: 'left' };
+  return { textAlign: direction === 'rtl' ? 'right' : 'left' };
+}
 
 export type MarkdownStyles = Record<keyof ReturnType<typeof assistantMarkdownStyles>, TextStyle>;
 
@@ -52,6 +60,9 @@ export function assistantMarkdownStyles({ colors }: AppTheme, size: MarkdownSize
       paddingVertical: 2,
     },
     blockquoteText: { color: markdown.blockquoteText },
+
+    ltrSide: startSideOf('ltr'),
+    rtlSide: startSideOf('rtl'),
 
     list: { marginBottom: 6 },
     listItem: { flexDirection: 'row', gap: 8, marginBottom: 2 },

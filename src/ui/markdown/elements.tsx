@@ -28,15 +28,8 @@ export function Box({ tag = 'div', direction, value: _onlyInBrowsers, spokenText
   );
 }
 
-/** A phone finds the direction of a text by itself. */
-export function TextBlock({
-  tag = 'div',
-  direction: _known,
-  isMarker,
-  spokenText,
-  isSilent,
-  ...props
-}: TextBlockProps) {
+/** A phone orders the words by the first letter, and `direction` only tells on which side they stand. */
+export function TextBlock({ tag = 'div', direction, isMarker, spokenText, isSilent, style, ...props }: TextBlockProps) {
   const headingLevel = /^h(\d)$/.exec(tag)?.[1];
   return (
     <Text
@@ -46,6 +39,7 @@ export function TextBlock({
       aria-level={headingLevel && Number(headingLevel)}
       aria-label={spokenText}
       aria-hidden={isSilent}
+      style={[{ direction }, style]}
       {...props}
     />
   );
