@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { Platform, type TextStyle } from 'react-native';
 import { SHARE_EXPIRIES } from '@/core/conversations/list/shareExpiry';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
@@ -8,17 +7,9 @@ import { OutlineButton } from '@/ui/buttons/OutlineButton';
 import { IconEye, IconEyeOff } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
+import { hiddenTextProps } from './hiddenText';
 import { SHARE_TYPE_ICONS, ShareTypeSwitch } from './ShareTypeSwitch';
 import type { ShareChoice, ShareType } from './useShareLink';
-
-/**
- * A browser would offer to save a password field's text in place of the account's own password. Like such a field, this
- * one keeps out input methods, which would write unseen syllables: in Firefox by its style, in Chromium see `onFocus`.
- */
-const masked =
-  Platform.OS === 'web'
-    ? { inputStyle: { WebkitTextSecurity: 'disc', imeMode: 'disabled' } as TextStyle }
-    : { secureTextEntry: true };
 
 type Props = { busy: boolean; onSubmit: (choice: ShareChoice) => void };
 
@@ -41,11 +32,7 @@ export function ShareForm({ busy, onSubmit }: Props) {
         placeholder={t('common.chatList.share.passwordPlaceholder')}
         value={password}
         onChangeText={setPassword}
-        {...(!revealed && masked)}
-        // Chromium keeps input methods out once a masked field has held a text. Else they lose the first letter.
-        onFocus={({ target }) => !password && Object.assign(target ?? {}, { value: ' ' }, { value: '' })}
-        // From a hidden text, a browser would copy the dots.
-        ref={(field) => void Object.assign(field ?? {}, { oncopy: () => revealed, oncut: () => revealed })}
+        {...hiddenTextProps(revealed)}
         // An iPhone would curl the quotes in a revealed password.
         keyboardType="ascii-capable"
         autoCapitalize="none"

@@ -33,7 +33,7 @@ export async function appendFinishedAnswer(turn: Turn, end: Completion): Promise
   const { conversationId, sessionEnded } = turn;
   const answer = finishedAnswer(turn, end);
   showAnswer(turn, answer);
-  if (isOpen(conversationId)) viewRequests.emit('scrollToEnd');
+  if (isOpen(conversationId)) viewRequests.emit('followToEnd');
 
   for (const ms of INDEX_REFRESHES_MS) void wait(ms, sessionEnded).then(() => refreshIndexForced(sessionEnded));
   await reconcileCompletedTurn(turn, expectedInStorage(turn, answer));

@@ -38,7 +38,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
     adoptStoredConversation(conversationId, stored);
     markIndexStale();
     // Where no word had come, only now is there a row that says so.
-    if (!text.trim() && isOpen(conversationId)) viewRequests.emit('scrollToEnd');
+    if (!text.trim() && isOpen(conversationId)) viewRequests.emit('followToEnd');
   } else if (!text.trim()) {
     // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.
     showAnswer(turn);

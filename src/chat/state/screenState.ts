@@ -69,7 +69,7 @@ export const useScreenState = create<ScreenState>(() => ({
 
 export const { getState: screenState, setState: setScreenState } = useScreenState;
 
-export type ViewRequest = 'focusComposer' | 'showBlockingFile' | 'scrollToEnd' | 'jumpToEnd';
+export type ViewRequest = 'focusComposer' | 'showBlockingFile' | 'followToEnd' | 'jumpToEnd';
 
 /** The flows use these requests to make a view scroll or take the focus. */
 export const viewRequests = createListeners<ViewRequest>();

@@ -37,7 +37,7 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
   const inSight = useContext(InSightStoreContext);
-  useViewRequest('scrollToEnd', () => inSight.getState() && list.current?.followToEnd());
+  useViewRequest('followToEnd', () => inSight.getState() && list.current?.followToEnd());
   useViewRequest('jumpToEnd', () => list.current?.jumpToEnd());
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);
