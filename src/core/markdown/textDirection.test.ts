@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseMarkdown } from './parseMarkdown';
-import { directionOfBlocks, withoutUndecidedLine } from './textDirection';
+import { directionOfBlocks, withoutLoneName } from './textDirection';
 
 test.each([
   ['1. **Tea**', 'ltr', 'ltr'],
@@ -12,17 +12,17 @@ test.each([
   ['| 1 | 2 |\n|---|---|\n| | תה |', 'rtl', 'rtl'],
   ['| Tea | תה |\n|---|---|\n| תה | Tea |', 'ltr', 'rtl'],
   ['> ```\n> tea\n> ```\n>\n> תה', 'rtl', 'rtl'],
-  ['42', undefined, undefined],
+  ['4 × 2', undefined, undefined],
 ])('%j is laid out %s, and in an answer from right to left %s', (text, inLtr, inRtl) => {
   const { blocks } = parseMarkdown(text);
   expect([directionOfBlocks(blocks, 'ltr'), directionOfBlocks(blocks, 'rtl')]).toEqual([inLtr, inRtl]);
 });
 
 test.each([
-  ['תה\n\nReact', 'תה\n\n'],
-  ['תה\n\nReact ה', 'תה\n\nReact ה'],
+  ['תה\n\n1. **React Native** –', 'תה\n\n'],
+  ['React Native ה', 'React Native ה'],
   ['React\n', 'React\n'],
-  ['I hope that this mail finds you well and', 'I hope that this mail finds you well and'],
+  ['Dear Ada, I', 'Dear Ada, I'],
 ])('of the growing text %j shows %j', (text, shown) => {
-  expect(withoutUndecidedLine(text)).toBe(shown);
+  expect(withoutLoneName(text)).toBe(shown);
 });

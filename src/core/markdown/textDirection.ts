@@ -5,7 +5,7 @@ import type { InlineNode, MarkdownBlock } from './types';
 export type TextDirection = 'ltr' | 'rtl';
 
 /** Letters that have a direction. Digits, punctuation and emoji take that of their neighbours. */
-const LETTER = /[A-Za-z\u00c0-\u02b8\u0370-\u1fff\u2c00-\ud7ff\uf900-\ufdff\ufe70-\ufefc]/;
+const LETTER = /[A-Za-z\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u02b8\u0370-\u1fff\u2c00-\ud7ff\uf900-\ufdff\ufe70-\ufefc]/;
 
 function firstOf<Part>(
   parts: Iterable<Part>,
@@ -50,14 +50,13 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
-const LONGEST_NAME = 40;
-
 /**
- * A growing answer from right to left without a last line that has only foreign letters so far. Such a line would begin
- * on the left and jump to the right with its first other letter, so it shows when that has come or won't come soon.
+ * A growing answer from right to left without a last line that is only a foreign name so far. Such a line would begin on
+ * the left, and jump to the right with the next word.
  */
-export function withoutUndecidedLine(text: string): string {
+export function withoutLoneName(text: string): string {
   const lineStart = text.lastIndexOf('\n') + 1;
   const line = text.slice(lineStart);
-  return line.length < LONGEST_NAME && !RIGHT_TO_LEFT.test(line) ? text.slice(0, lineStart) : text;
+  const words = line.split(/\s/).filter((word) => LETTER.test(word));
+  return words.length > 2 || RIGHT_TO_LEFT.test(line) ? text : text.slice(0, lineStart);
 }
