@@ -1,16 +1,17 @@
 import { expect, test } from 'vitest';
 import { parseMarkdown } from './parseMarkdown';
-import { directionOfBlocks, withoutLoneName } from './textDirection';
+import { directionOfBlocks, withoutBegunName } from './textDirection';
 
 test.each([
   ['1. **Tea**', 'ltr', 'ltr'],
   ['- 1. \u{1f375} `42`: תה', 'rtl', 'rtl'],
   ['- تذكرة to Bonn', 'rtl', 'rtl'],
   ['- 42\n- React: ספרייה\n- תה', 'rtl', 'rtl'],
-  ['- Tea\n- תה', 'ltr', 'ltr'],
+  ['- Tea\n- תה', 'ltr', 'rtl'],
   ['React: ספרייה', undefined, 'rtl'],
   ['| 1 | 2 |\n|---|---|\n| | תה |', 'rtl', 'rtl'],
   ['| Tea | תה |\n|---|---|\n| תה | Tea |', 'ltr', 'rtl'],
+  ['| Tea | Milk |\n|---|---|\n| תה | חלב |', 'ltr', 'ltr'],
   ['> ```\n> tea\n> ```\n>\n> תה', 'rtl', 'rtl'],
   ['4 × 2', undefined, undefined],
 ])('%j is laid out %s, and in an answer from right to left %s', (text, inLtr, inRtl) => {
@@ -19,10 +20,10 @@ test.each([
 });
 
 test.each([
-  ['תה\n\n1. **React Native** –', 'תה\n\n'],
-  ['React Native ה', 'React Native ה'],
-  ['React\n', 'React\n'],
-  ['Dear Ada, I', 'Dear Ada, I'],
+  ['תה\n\n1. **React**\n   - [Docs](https://a.example) –', 'תה'],
+  ['תה\n\n1. **React**\n   - ס', 'תה\n\n1. **React**\n   - ס'],
+  ['תה\n\nDear Ada,\nI hope', 'תה\n\nDear Ada,\nI hope'],
+  ['תה\n```\na b c d\n```\nReact', 'תה\n```\na b c d\n```'],
 ])('of the growing text %j shows %j', (text, shown) => {
-  expect(withoutLoneName(text)).toBe(shown);
+  expect(withoutBegunName(text)).toBe(shown);
 });

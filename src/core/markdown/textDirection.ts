@@ -7,15 +7,19 @@ export type TextDirection = 'ltr' | 'rtl';
 /** Letters that have a direction. Digits, punctuation and emoji take that of their neighbours. */
 const LETTER = /[A-Za-z\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u02b8\u0370-\u1fff\u2c00-\ud7ff\uf900-\ufdff\ufe70-\ufefc]/;
 
-function firstOf<Part>(
+/** That of the first part that tells. Where the text `around` runs from right to left, one such part is enough. */
+function directionOfParts<Part>(
   parts: Iterable<Part>,
+  around: TextDirection,
   directionOfPart: (part: Part) => TextDirection | undefined,
 ): TextDirection | undefined {
+  let first: TextDirection | undefined;
   for (const part of parts) {
     const direction = directionOfPart(part);
-    if (direction) return direction;
+    if (direction === 'rtl' || (direction && around === 'ltr')) return direction;
+    first ??= direction;
   }
-  return undefined;
+  return first;
 }
 
 /**
@@ -31,7 +35,7 @@ export function directionOfText(nodes: readonly InlineNode[], around: TextDirect
 }
 
 export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: TextDirection): TextDirection | undefined {
-  return firstOf(blocks, (block) => {
+  return directionOfParts(blocks, around, (block) => {
     switch (block.kind) {
       case 'paragraph':
       case 'heading':
@@ -39,10 +43,11 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
       case 'quote':
         return directionOfBlocks(block.children, around);
       case 'list':
-        return firstOf(block.items, (item) => directionOfBlocks(item, around));
+        return directionOfParts(block.items, around, (item) => directionOfBlocks(item, around));
       case 'table':
-        return firstOf([block.header, ...block.rows], (row) =>
-          firstOf([row.flat(), ...row], (text) => directionOfText(text, around)),
+        // A growing table would turn around with a later row.
+        return directionOfParts([block.header, ...block.rows], 'ltr', (row) =>
+          directionOfParts(row, around, (cell) => directionOfText(cell, around)),
         );
       default:
         return undefined;
@@ -50,13 +55,16 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
+const WORDS_OF_A_NAME = 3;
+
 /**
- * A growing answer from right to left without a last line that is only a foreign name so far. Such a line would begin on
- * the left, and jump to the right with the next word.
+ * A growing answer from right to left without the foreign name that a new line has begun with. It would stand on the left,
+ * and jump to the right with the next word.
  */
-export function withoutLoneName(text: string): string {
-  const lineStart = text.lastIndexOf('\n') + 1;
-  const line = text.slice(lineStart);
-  const words = line.split(/\s/).filter((word) => LETTER.test(word));
-  return words.length > 2 || RIGHT_TO_LEFT.test(line) ? text : text.slice(0, lineStart);
+export function withoutBegunName(text: string): string {
+  const lines = text.split('\n');
+  const begun = lines.findLastIndex((line) => RIGHT_TO_LEFT.test(line) || line.includes('```')) + 1;
+  const words = lines.slice(begun).join(' ').split(/\s/);
+  const isName = words.filter((word) => LETTER.test(word)).length <= WORDS_OF_A_NAME;
+  return isName ? lines.slice(0, begun).join('\n') : text;
 }

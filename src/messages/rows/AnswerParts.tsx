@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { Platform, View } from 'react-native';
-import { withoutLoneName, type TextDirection } from '@/core/markdown/textDirection';
+import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
 import type { MediaContentPart } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
@@ -42,7 +42,7 @@ export function AnswerParts({ parts, direction, rowKey, isUnfinished, isStreamin
       // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
-          text={isStreaming && isGrowing && direction === 'rtl' ? withoutLoneName(part.text) : part.text}
+          text={isStreaming && isGrowing && direction === 'rtl' ? withoutBegunName(part.text) : part.text}
           direction={direction}
           isGrowing={isGrowing}
           spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
