@@ -28,7 +28,7 @@ const bundled = [
 
 // Every platform seam that has a fake gets it in place of the real thing.
 const fakes = globSync('*/*.fake.ts', { cwd: here('./src/platform') }).map((file) => ({
-  find: new RegExp(`^@/platform/${file.replace('.fake.ts', '')}$`),
+  find: new RegExp(`^@/platform/${file.replace('.fake.ts', '').replace('\\', '/')}$`),
   replacement: here(`./src/platform/${file}`),
 }));
 
