@@ -13,7 +13,7 @@ config.cacheVersion = createHash('sha256')
   .digest('hex');
 
 // Exports and test results change all the time and hold no sources.
-config.resolver.blockList = [config.resolver.blockList, /\/(\.cache|\.portal-data)\//].flat();
+config.resolver.blockList = [config.resolver.blockList, /[/\\](\.cache|\.portal-data)[/\\]/].flat();
 
 // The PDF writer imports these only to convert HTML and SVG, which the app never asks of it.
 const UNUSED_BY_THE_PDF_WRITER = new Set(['html2canvas', 'canvg', 'dompurify']);

@@ -4,7 +4,7 @@ import { basename, resolve } from 'node:path';
 import { build } from 'rolldown';
 import { ensureChromium } from './support/chromium.ts';
 import { exportWeb } from './support/exportWeb.ts';
-import { requireSuccess, runVisibly } from './support/run.ts';
+import { PLAYWRIGHT, requireSuccess, runVisibly } from './support/run.ts';
 
 const filter = (process.argv[2] ?? '').toLowerCase();
 const benchFiles = (pattern: string) =>
@@ -16,7 +16,7 @@ for (const input of benchFiles('bench/*.bench.ts')) {
   // Bundled, as the app is: a test runner's module wrappers would be measured along with the code.
   const file = `.cache/bench/${basename(input, '.ts')}.mjs`;
   await build({ input, platform: 'node', resolve: { alias: { '@': resolve('src') } }, output: { file } });
-  if (!(await runVisibly(process.execPath, [file]))) process.exitCode = 1;
+  if (!(await runVisibly(file))) process.exitCode = 1;
 }
 
 const inBrowser = benchFiles('bench/*.browser.ts');
@@ -24,5 +24,5 @@ if (inBrowser.length > 0) {
   requireSuccess(await ensureChromium());
   requireSuccess(await exportWeb('web', console.log));
   const config = '--config=bench/support/browser.config.ts';
-  if (!(await runVisibly('playwright', ['test', config, ...inBrowser]))) process.exitCode = 1;
+  if (!(await runVisibly(PLAYWRIGHT, ['test', config, ...inBrowser]))) process.exitCode = 1;
 }

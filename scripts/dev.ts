@@ -1,8 +1,8 @@
 import { startLocalPortal } from './support/localPortal.ts';
-import { runVisibly } from './support/run.ts';
+import { EXPO, runVisibly } from './support/run.ts';
 
 const portal = await startLocalPortal();
-await runVisibly('expo', ['start', '--web', '--localhost', ...process.argv.slice(2)], {
+await runVisibly(EXPO, ['start', '--web', '--localhost', ...process.argv.slice(2)], {
   EXPO_PUBLIC_PORTAL_URL: portal.url,
 });
 await portal.close();

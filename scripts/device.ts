@@ -1,5 +1,5 @@
 import { startLocalPortal } from './support/localPortal.ts';
-import { runVisibly } from './support/run.ts';
+import { EXPO, runVisibly } from './support/run.ts';
 
 const portal = process.env.EXPO_PUBLIC_PORTAL_URL ? undefined : await startLocalPortal();
 if (portal) {
@@ -9,5 +9,5 @@ if (portal) {
   "adb reverse tcp:${portal.port} tcp:${portal.port}".
 `);
 }
-await runVisibly('expo', ['start', ...process.argv.slice(2)], portal && { EXPO_PUBLIC_PORTAL_URL: portal.url });
+await runVisibly(EXPO, ['start', ...process.argv.slice(2)], portal && { EXPO_PUBLIC_PORTAL_URL: portal.url });
 await portal?.close();

@@ -2,7 +2,7 @@
 // languages. `npm run look -- chat` narrows it to the scenes with that name, `npm run look -- phones` to the phones.
 import { ensureChromium } from './support/chromium.ts';
 import { exportWeb } from './support/exportWeb.ts';
-import { requireSuccess, runVisibly } from './support/run.ts';
+import { JEST, PLAYWRIGHT, requireSuccess, runVisibly } from './support/run.ts';
 
 const PLACES = ['browser', 'phones'];
 
@@ -13,10 +13,10 @@ const looksAt = (place: string) => places.length === 0 || places.includes(place)
 async function lookAtBrowser(): Promise<boolean> {
   requireSuccess(await ensureChromium());
   requireSuccess(await exportWeb('web', console.log));
-  return runVisibly('playwright', ['test', '--config=e2e/look/look.config.ts', '--pass-with-no-tests', ...scenes]);
+  return runVisibly(PLAYWRIGHT, ['test', '--config=e2e/look/look.config.ts', '--pass-with-no-tests', ...scenes]);
 }
 
-const lookAtPhones = () => runVisibly('jest', ['--config=device/look/jest.config.mjs', '--silent', ...scenes]);
+const lookAtPhones = () => runVisibly(JEST, ['--config=device/look/jest.config.mjs', '--silent', ...scenes]);
 
 const results = [!looksAt('browser') || (await lookAtBrowser()), !looksAt('phones') || (await lookAtPhones())];
 console.log('\nThe pictures are in .cache/look/');

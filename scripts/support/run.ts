@@ -17,9 +17,14 @@ export function runQuietly(command: string, env: Environment = {}): Promise<Comm
   });
 }
 
-/** Runs a program in the person's terminal and tells whether it succeeded. */
-export function runVisibly(program: string, args: string[], env: Environment = {}): Promise<boolean> {
-  const child = spawn(program, args, { env: { ...process.env, ...env }, stdio: 'inherit' });
+/** The packages' commands as scripts: without a shell, Windows can't start those on the `PATH`. */
+export const EXPO = 'node_modules/expo/bin/cli';
+export const JEST = 'node_modules/jest/bin/jest.js';
+export const PLAYWRIGHT = 'node_modules/@playwright/test/cli.js';
+
+/** Runs a script in the person's terminal and tells whether it succeeded. */
+export function runVisibly(script: string, args: string[] = [], env: Environment = {}): Promise<boolean> {
+  const child = spawn(process.execPath, [script, ...args], { env: { ...process.env, ...env }, stdio: 'inherit' });
   return new Promise((resolve, reject) => {
     child.on('error', reject);
     child.on('close', (status) => resolve(status === 0));
