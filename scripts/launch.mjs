@@ -34,7 +34,7 @@ function areInstalled() {
 }
 
 async function installPackages(task) {
-  console.log('Installing the packages (a minute or two, only this once) …');
+  console.log('Installing the packages (a minute or two the first time) …');
   const started = Date.now();
   const progress = setInterval(() => console.log(`  … ${Math.round((Date.now() - started) / 1000)} s`), 10_000);
   // An interrupted install leaves packages half written. Without the record, the next start begins anew.

@@ -45,7 +45,7 @@ const tokens: Rule = {
   create: (context) => ({
     Literal(node) {
       if (typeof node.value === 'string' && COLOUR.test(node.value)) {
-        context.report({ node, message: 'A colour belongs in src/theme: read it from useAppTheme().' });
+        context.report({ node, message: 'A colour belongs in src/theme: read it from useTheme().' });
       }
     },
     Property(node) {
