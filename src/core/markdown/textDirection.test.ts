@@ -20,10 +20,10 @@ test.each([
 });
 
 test.each([
-  ['תה\n\n1. **React**\n   - [Docs](https://a.example) –', 'תה'],
-  ['תה\n\n1. **React**\n   - ס', 'תה\n\n1. **React**\n   - ס'],
-  ['תה\n\nDear Ada,\nI hope', 'תה\n\nDear Ada,\nI hope'],
-  ['תה\n```\na b c d\n```\nReact', 'תה\n```\na b c d\n```'],
+  ['תה\n\n- **React** –', 'תה'],
+  ['תה\n\n- **React** – ס', 'תה\n\n- **React** – ס'],
+  ['תה\n\n12 / 4 = 3, 15 / 5', 'תה\n\n12 / 4 = 3, 15 / 5'],
+  ['תה\n```\nconst a = 1;\n```\nReact', 'תה\n```\nconst a = 1;\n```'],
 ])('of the growing text %j shows %j', (text, shown) => {
   expect(withoutBegunName(text)).toBe(shown);
 });

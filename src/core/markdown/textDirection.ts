@@ -55,16 +55,15 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
-const WORDS_OF_A_NAME = 3;
+const LONGEST_WAIT = 16;
 
 /**
- * A growing answer from right to left without the foreign name that a new line has begun with. It would stand on the left,
- * and jump to the right with the next word.
+ * A growing answer from right to left without the first characters after it: a foreign name would stand on the left, and
+ * jump to the right with the next word.
  */
 export function withoutBegunName(text: string): string {
   const lines = text.split('\n');
   const begun = lines.findLastIndex((line) => RIGHT_TO_LEFT.test(line) || line.includes('```')) + 1;
-  const words = lines.slice(begun).join(' ').split(/\s/);
-  const isName = words.filter((word) => LETTER.test(word)).length <= WORDS_OF_A_NAME;
-  return isName ? lines.slice(0, begun).join('\n') : text;
+  const told = lines.slice(0, begun).join('\n');
+  return text.length - told.length > LONGEST_WAIT ? text : told;
 }

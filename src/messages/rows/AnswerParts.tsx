@@ -36,15 +36,15 @@ export function AnswerParts({ parts, direction, rowKey, isUnfinished, isStreamin
     if (part.type === 'media') {
       return <InlineMediaCard key={position} mediaType={part.mediaType} runId={part.runId} rowKey={rowKey} />;
     }
-    const isGrowing = isUnfinished && position === parts.length - 1;
+    const isLast = position === parts.length - 1;
     const isOneElement = length < LONG_ANSWER && !mayHoldLink(part.text);
     return (
       // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
-          text={isStreaming && isGrowing && direction === 'rtl' ? withoutBegunName(part.text) : part.text}
+          text={isStreaming && isLast && direction === 'rtl' ? withoutBegunName(part.text) : part.text}
           direction={direction}
-          isGrowing={isGrowing}
+          isGrowing={isUnfinished && isLast}
           spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
         />
       </View>

@@ -123,7 +123,7 @@ function findNumbersWithGaps({ start, numbers }: ListBlock): number[] | undefine
 function List({ list, listDepth = 0, styles, around, isQuoted, spokenLead }: Place & { list: ListBlock }) {
   const { start, items } = list;
   const numbers = findNumbersWithGaps(list);
-  const direction = directionOfBlocks([list], around) ?? around;
+  const direction = (listDepth === 0 && directionOfBlocks([list], around)) || around;
   const renderItem = useCallback(
     (blocks: MarkdownBlock[], index: number) => (
       <ListItem

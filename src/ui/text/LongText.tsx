@@ -4,7 +4,7 @@ import { halveText } from '@/core/values/halveText';
 import { AppText, type AppTextProps } from './AppText';
 import { LONGEST_PAINTED_SIDE } from './typography';
 
-type Props = Omit<AppTextProps, 'children'> & { children: string };
+export type LongTextProps = Omit<AppTextProps, 'children'> & { children: string };
 
 /** An iPhone paints all of a text at once, with about 6 kB for a letter, and ends an app that takes too much memory. */
 const MOST_PAINTED_LETTERS = 50_000;
@@ -15,7 +15,7 @@ function shorten(text: string): string {
 }
 
 /** A text of any length. An iPhone would leave out one that is too high, so it is halved until all of it is painted. */
-export function LongText({ children, ...props }: Props) {
+export function LongText({ children, ...props }: LongTextProps) {
   const text = shorten(children);
   const [tooHigh, setTooHigh] = useState<string>();
 
