@@ -22,7 +22,7 @@ test.each([
 test.each([
   ['תה\n\n- **React** –', 'תה'],
   ['תה\n\n- **React** – ס', 'תה\n\n- **React** – ס'],
-  ['תה\n\n12 / 4 = 3, 15 / 5', 'תה\n\n12 / 4 = 3, 15 / 5'],
+  ['תה\n\n12 / 4 = 3, 15 / 5 = 3, 18', 'תה\n\n12 / 4 = 3, 15 / 5 = 3, 18'],
   ['תה\n```\nconst a = 1;\n```\nReact', 'תה\n```\nconst a = 1;\n```'],
 ])('of the growing text %j shows %j', (text, shown) => {
   expect(withoutBegunName(text)).toBe(shown);

@@ -55,7 +55,7 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
-const LONGEST_WAIT = 16;
+const LONGEST_WAIT = 24;
 
 /**
  * A growing answer from right to left without the first characters after it: a foreign name would stand on the left, and
