@@ -58,8 +58,8 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
 const LONGEST_WAIT = 24;
 
 /**
- * A growing answer from right to left without the first characters after it: a foreign name would stand on the left, and
- * jump to the right with the next word.
+ * In a growing answer from right to left, a line that begins with a foreign name would stand on the left, and jump to the
+ * right with the next word. So what follows a line that has told its side is left out until it is longer than a name.
  */
 export function withoutBegunName(text: string): string {
   const lines = text.split('\n');

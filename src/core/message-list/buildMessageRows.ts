@@ -9,7 +9,7 @@ export type MessageRow = {
   key: string;
   messageId: string;
   message: ChatMessage;
-  /** What stands before an answer. */
+  /** Only of an answer. */
   question?: ChatMessage;
   index: number;
   isLast: boolean;

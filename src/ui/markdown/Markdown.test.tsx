@@ -22,6 +22,13 @@ test('numbers that leave some out stay, since they may be dates', () => {
   expect(screen.getByRole('list').textContent).toBe('24.December26.December31.December');
 });
 
+test('in an answer from right to left, a foreign name begins no text from left to right, and figures keep their order', () => {
+  renderWithProviders(<Markdown direction="rtl" text={'React היא\n\n12 / 4\n\n- Tea\n- תה'} />);
+  const directionOf = (text: string) => screen.getByText(text).closest('[dir]')?.getAttribute('dir');
+  expect(['React היא', '12 / 4', 'Tea'].map(directionOf)).toEqual(['rtl', 'ltr', 'ltr']);
+  expect(screen.getByRole('list').dir).toBe('rtl');
+});
+
 test('what is selected in a finished line of code stays while the next one is written', () => {
   const { rerender } = renderWithProviders(<Markdown text={'```\none\ntw'} />);
   const line = screen.getByText(/one/).firstChild;
