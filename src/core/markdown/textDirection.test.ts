@@ -23,7 +23,8 @@ test.each([
   ['תה\n\n- **React** –', 'תה'],
   ['תה\n\n- **React** – ס', 'תה\n\n- **React** – ס'],
   ['תה\n\n12 / 4 = 3, 15 / 5 = 3, 18', 'תה\n\n12 / 4 = 3, 15 / 5 = 3, 18'],
-  ['תה\n```\nconst a = 1;\n```\nReact', 'תה\n```\nconst a = 1;\n```'],
+  ['תה\n```js\nconst a = 1; return a;\n```\nReact', 'תה\n```js\nconst a = 1; return a;\n```'],
+  ['Let me see.\n```', ''],
 ])('of the growing text %j shows %j', (text, shown) => {
   expect(withoutBegunName(text)).toBe(shown);
 });

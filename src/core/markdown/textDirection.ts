@@ -55,15 +55,15 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
+/** Up to the last line from right to left, or the end of the last code block. */
+const TOLD = new RegExp(`^[^]*(?:${RIGHT_TO_LEFT.source}.*|\`\`\`(?=\\n))`);
 const LONGEST_WAIT = 24;
 
 /**
  * In a growing answer from right to left, a line that begins with a foreign name would stand on the left, and jump to the
- * right with the next word. So what follows a line that has told its side is left out until it is longer than a name.
+ * right with the next word. So it waits for that word, or until it is longer than a name.
  */
 export function withoutBegunName(text: string): string {
-  const lines = text.split('\n');
-  const begun = lines.findLastIndex((line) => RIGHT_TO_LEFT.test(line) || line.includes('```')) + 1;
-  const told = lines.slice(0, begun).join('\n');
+  const [told] = TOLD.exec(text) ?? [''];
   return text.length - told.length > LONGEST_WAIT ? text : told;
 }

@@ -1,5 +1,6 @@
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
+import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
 import { splitContentWithMediaMarkers, type MediaContentPart } from './mediaMarkers';
 
 export type AnswerView = {
@@ -10,19 +11,22 @@ export type AnswerView = {
   awaitsMedia: boolean;
 };
 
+type Options = { role: string; isStreaming: boolean; direction?: TextDirection };
+
 /** Makes a reader for one row, to be called with each version of its raw text. */
-export function createAnswerReader(): (rawText: string, options: { role: string; isStreaming: boolean }) => AnswerView {
+export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
   const readDisplay = createDisplayReader();
 
-  return (rawText, { role, isStreaming }) => {
+  return (rawText, { role, isStreaming, direction }) => {
     if (role !== 'assistant') {
       return { displayText: rawText, parts: rawText ? [{ type: 'text', text: rawText }] : [], awaitsMedia: false };
     }
     const { answer } = splitAssistantReasoning(rawText);
     const { displayMarkdown, pendingMediaToolName } = readDisplay(answer, { isStreaming });
+    const shown = isStreaming && direction === 'rtl' ? withoutBegunName(displayMarkdown) : displayMarkdown;
     return {
       displayText: displayMarkdown,
-      parts: splitContentWithMediaMarkers(displayMarkdown),
+      parts: splitContentWithMediaMarkers(shown),
       awaitsMedia: pendingMediaToolName !== undefined,
     };
   };

@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 import { Platform, View } from 'react-native';
-import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
+import type { TextDirection } from '@/core/markdown/textDirection';
 import type { MediaContentPart } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { ChatStatusRow } from '@/messages/ChatStatusRow';
@@ -23,11 +23,10 @@ type Props = {
   direction?: TextDirection;
   rowKey: string;
   isUnfinished: boolean;
-  isStreaming: boolean;
 };
 
 /** An answer's text, and between it the cards of its generated media, whose buttons a screen reader has to reach. */
-export function AnswerParts({ parts, direction, rowKey, isUnfinished, isStreaming }: Props) {
+export function AnswerParts({ parts, direction, rowKey, isUnfinished }: Props) {
   const { t } = useTranslation();
   const author = t('common.chat.messages.fromAssistant');
   const length = parts.reduce((sum, part) => sum + (part.type === 'text' ? part.text.length : 0), 0);
@@ -36,15 +35,14 @@ export function AnswerParts({ parts, direction, rowKey, isUnfinished, isStreamin
     if (part.type === 'media') {
       return <InlineMediaCard key={position} mediaType={part.mediaType} runId={part.runId} rowKey={rowKey} />;
     }
-    const isLast = position === parts.length - 1;
     const isOneElement = length < LONG_ANSWER && !mayHoldLink(part.text);
     return (
       // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
-          text={isStreaming && isLast && direction === 'rtl' ? withoutBegunName(part.text) : part.text}
+          text={part.text}
           direction={direction}
-          isGrowing={isUnfinished && isLast}
+          isGrowing={isUnfinished && position === parts.length - 1}
           spokenLead={isOneElement || Platform.OS === 'web' ? undefined : `${author}:`}
         />
       </View>

@@ -28,7 +28,8 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { liveText, hasFailed, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
-  const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText);
+  const direction = row.question && directionOfText([resolveUserBubbleText(row.question)], 'ltr');
+  const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText, direction);
   const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
   const author = t('common.chat.messages.fromAssistant');
@@ -37,7 +38,6 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   // What was cut off may end in the middle of a bold word or a link, as a text that grows does.
   const isUnfinished = isStopped || isFailed || (row.isStreaming && !activity.isBusy);
   const isToldElsewhere = hasFailed && row.isLast;
-  const direction = row.question && directionOfText([resolveUserBubbleText(row.question)], 'ltr');
 
   return (
     <View role="article" aria-label={author} aria-busy={row.isStreaming}>
@@ -47,13 +47,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
         onOpenWebget={onOpenWebget}
         onOpenWebsearch={onOpenWebsearch}
       />
-      <AnswerParts
-        parts={parts}
-        direction={direction}
-        rowKey={row.key}
-        isUnfinished={isUnfinished}
-        isStreaming={row.isStreaming}
-      />
+      <AnswerParts parts={parts} direction={direction} rowKey={row.key} isUnfinished={isUnfinished} />
       {isThinking && <ChatStatusRow leading={<Spinner />} label={t('common.chat.streamingThinking')} />}
       {awaitsMedia && row.isLast && !row.isStreaming && <UnansweredMediaCall />}
       <RowBranches branches={row.branches} isStreaming={row.isStreaming} />

@@ -1,4 +1,5 @@
 import { useMemo, useState, useSyncExternalStore } from 'react';
+import type { TextDirection } from '@/core/markdown/textDirection';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { createAnswerReader, type AnswerView } from '@/core/message-list/createAnswerReader';
 import { rawMessageText } from '@/core/message-list/messageFields';
@@ -16,10 +17,14 @@ function keepingLastText({ subscribe, get }: LiveText): LiveText {
 export function useAnswerView(
   { message, isStreaming }: MessageRow,
   liveText: LiveText = SILENT,
+  direction?: TextDirection,
 ): AnswerView & { rawText: string } {
   const { subscribe, get } = useMemo(() => (isStreaming ? keepingLastText(liveText) : SILENT), [isStreaming, liveText]);
   const rawText = useSyncExternalStore(subscribe, get) || rawMessageText(message);
   const { role } = message;
   const [read] = useState(createAnswerReader);
-  return useMemo(() => ({ ...read(rawText, { role, isStreaming }), rawText }), [read, rawText, role, isStreaming]);
+  return useMemo(
+    () => ({ ...read(rawText, { role, isStreaming, direction }), rawText }),
+    [read, rawText, role, isStreaming, direction],
+  );
 }
