@@ -1,3 +1,4 @@
+import { parser } from './parser';
 import { attribute, type TokenNode } from './tokenTree';
 import type { InlineNode } from './types';
 
@@ -27,8 +28,17 @@ export const holdsLink = (nodes: readonly InlineNode[]): boolean =>
     (node) => typeof node !== 'string' && node.kind !== 'code' && (node.kind === 'link' || holdsLink(node.children)),
   );
 
+const siteOf = (address: string) =>
+  /^(?:https?:\/\/)?(?:[^/?#]*@)?(?:www\.)?([\w.-]*\w)/i.exec(address)?.[1]?.toLowerCase();
+
+/** "[https://bank.example](https://evil.example)" leads elsewhere than it says, and a phone doesn't show where. */
+function namesOtherSite(label: string, address: string): boolean {
+  const named = /(?:https?:\/\/|\bwww\.)[^\s…]+/i.exec(label)?.[0];
+  return named !== undefined && siteOf(parser.normalizeLink(named)) !== siteOf(address);
+}
+
 function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {
-  const children = text.length > 0 ? text : [address];
+  const children = text.length === 0 || namesOtherSite(inlineText(text), address) ? [address] : text;
   if (isGrowing) return mayBecomeOpenable(address) ? [{ kind: 'link', children }] : text;
   return isOpenableLink(address) ? [{ kind: 'link', href: address, children }] : text;
 }
