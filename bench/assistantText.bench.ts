@@ -2,6 +2,7 @@ import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { HOSTILE_UNITS, repeatToLength } from '@/core/assistant-text/hostileAnswers.fixtures';
 import { prepareAssistantMessageForDisplay } from '@/core/assistant-text/prepareAssistantMessageForDisplay';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
+import { createSealer, sealAnswer } from '@/core/assistant-text/sealedText';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import { buildAssistantActivityModel } from '@/core/tool-activity/buildAssistantActivityModel';
 import { createActivityReader } from '@/core/tool-activity/createActivityReader';
@@ -37,15 +38,16 @@ function answerOf(section: (n: number) => string, length: number): string {
 
 /** All that a message view asks for one version of a streaming answer. */
 function readOnce(content: string): void {
-  prepareAssistantMessageForDisplay(splitAssistantReasoning(content).answer, { isStreaming: true });
+  prepareAssistantMessageForDisplay(splitAssistantReasoning(sealAnswer(content, true)).answer, { isStreaming: true });
   buildAssistantActivityModel({ content, isStreaming: true });
 }
 
 function createReader(): (content: string) => void {
+  const seal = createSealer();
   const readDisplay = createDisplayReader();
   const readActivity = createActivityReader();
   return (content) => {
-    readDisplay(splitAssistantReasoning(content).answer, { isStreaming: true });
+    readDisplay(splitAssistantReasoning(seal(content, true)).answer, { isStreaming: true });
     readActivity({ content, isStreaming: true });
   };
 }

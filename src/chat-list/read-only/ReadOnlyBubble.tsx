@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { sealAnswer } from '@/core/assistant-text/sealedText';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
 import { fixedColors } from '@/theme/fixedColors';
@@ -15,7 +16,7 @@ export function ReadOnlyBubble({ message }: { message: ChatMessage }) {
   return (
     <View role="article" style={[styles.bubble, isUser ? styles.own : styles.other]}>
       {role === 'assistant' ? (
-        <Markdown text={text} />
+        <Markdown text={sealAnswer(text)} />
       ) : (
         <LongText selectable color={isUser ? fixedColors.white : undefined}>
           {text}

@@ -12,7 +12,10 @@ const conversation = { ...normalizeConversationFromIndex({ id: 'c', title: 'Trip
 const messages: ChatMessage[] = [
   { role: 'user', content: 'Größe → 5 € 🥧 “gut”…' },
   { role: 'user', content: 'Hidden result', metadata: { isInternalToolResult: true } },
-  { role: 'assistant', content: '<think>Hidden plan</think>**Run**\n```python\nprint(1)\n```' },
+  {
+    role: 'assistant',
+    content: '<think>Hidden plan</think>```tool\na: <think>\n```\n**Run**\n```python\nprint(1)\n```<think></think>',
+  },
   { role: 'assistant', content: Array.from({ length: 70 }, (_, line) => `Line ${line}`).join('\n') },
 ];
 
@@ -28,7 +31,9 @@ test('two quick presses share one PDF, whose three pages hold what the chat show
     'Page 2',
     'Page 3',
   ]);
-  expect(pages[0]).toContain('Plugins: websearch\nUser\nGröße ? 5 € ? “gut”…\nAssistant\nRun\nprint(1)\nAssistant');
+  expect(pages[0]).toContain(
+    'Plugins: websearch\nUser\nGröße ? 5 € ? “gut”…\nAssistant\na: <think>\nRun\nprint(1)\nAssistant',
+  );
   expect(pages.join('\n').match(/^Line \d+$/gm)).toHaveLength(70);
 });
 

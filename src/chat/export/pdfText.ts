@@ -1,3 +1,5 @@
+import { sealAnswer } from '@/core/assistant-text/sealedText';
+import { unseal } from '@/core/assistant-text/seals';
 import { replaceClosedSpans } from '@/core/values/replaceClosedSpans';
 
 export type PdfPiece = { kind: 'prose' | 'code'; text: string };
@@ -18,7 +20,7 @@ const UNKNOWN_TO_THE_FONTS = /[^\n\u0020-\u007E\u00A0-\u00FF€‚ƒ„…†‡
 const MAX_NAME_CHARACTERS = 60;
 
 export function cleanContentForPdf(text: string): string {
-  return HIDDEN_SPANS.reduce((rest, pattern) => replaceClosedSpans(rest, pattern, ''), text).trim();
+  return HIDDEN_SPANS.reduce<string>((rest, pattern) => replaceClosedSpans(rest, pattern, ''), sealAnswer(text)).trim();
 }
 
 export function splitCodeBlocks(text: string): PdfPiece[] {
@@ -33,7 +35,11 @@ export function splitCodeBlocks(text: string): PdfPiece[] {
 
 /** A single character that the fonts lack would make the writer garble its whole line. */
 export function toPrintable(text: string): string {
-  return text.normalize('NFC').replace(/\r\n?/g, '\n').replaceAll('\t', '    ').replace(UNKNOWN_TO_THE_FONTS, '?');
+  return unseal(text)
+    .normalize('NFC')
+    .replace(/\r\n?/g, '\n')
+    .replaceAll('\t', '    ')
+    .replace(UNKNOWN_TO_THE_FONTS, '?');
 }
 
 export function sanitizeFileName(title: string): string {

@@ -6,6 +6,7 @@ import {
   splitAssistantReasoning,
   stripReasoningFromContent,
 } from './reasoning';
+import { sealAnswer } from './sealedText';
 
 const ANALYSIS = '<|channel|>analysis<|message|>';
 const FINAL = '<|start|>assistant<|channel|>final<|message|>';
@@ -24,7 +25,11 @@ it.each([
   [`A${ANALYSIS}r`, 'A', 'r', true],
   [`${FINAL}${ANALYSIS}r`, FINAL, 'r', true],
 ])('splits %j', (text, answer, reasoning, isReasoningStreaming) => {
-  expect(splitAssistantReasoning(text)).toEqual({ answer, reasoning, isReasoningStreaming });
+  expect(splitAssistantReasoning(text === undefined ? text : sealAnswer(text))).toEqual({
+    answer,
+    reasoning,
+    isReasoningStreaming,
+  });
 });
 
 it('strips only closed reasoning', () => {

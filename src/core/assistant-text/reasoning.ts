@@ -1,5 +1,6 @@
 import { isRecord } from '@/core/values/narrow';
 
+import type { SealedText } from './sealedText';
 import { findSpans, matchEnd, removeSpans } from './spans';
 
 export type ReasoningTrace = {
@@ -83,7 +84,7 @@ export function stripReasoningFromContent(text?: string | null): string | null |
 }
 
 /** Everything from reasoning that never closes is kept out of the answer. */
-export function splitAssistantReasoning(text?: string | null): ReasoningSplit {
+export function splitAssistantReasoning(text?: SealedText | null): ReasoningSplit {
   if (!text || !hasReasoningSigns(text)) return { answer: text ?? '', reasoning: '', isReasoningStreaming: false };
 
   const cut = Math.min(findOpenTag(text)?.index ?? text.length, findOpenChannel(text) ?? text.length);

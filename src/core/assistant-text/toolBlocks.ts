@@ -7,6 +7,7 @@
 import { collapseBlankLines, FENCE } from './codeFences';
 import { skipLeakedOutput } from './leakedOutput';
 import { insertLineFeeds, isLineBreak, skipLineBreak } from './lines';
+import { unseal } from './seals';
 import { matchFrom } from './spans';
 
 export type ToolBlock = {
@@ -54,7 +55,7 @@ export function extractToolBlocksRobust(text: string): ToolBlock[] {
     const closing = findClosingFence(text, bodyStart);
     const bodyEnd = closing === -1 ? text.length : closing;
     const end = closing === -1 ? text.length : skipLeakedOutput(text, skipLineBreak(text, closing + FENCE.length));
-    blocks.push({ start, end, yamlContent: text.slice(bodyStart, bodyEnd), fullMatch: text.slice(start, end) });
+    blocks.push({ start, end, yamlContent: unseal(text.slice(bodyStart, bodyEnd)), fullMatch: text.slice(start, end) });
     start = text.indexOf(TOOL_BLOCK_OPENER, end);
   }
   return blocks;

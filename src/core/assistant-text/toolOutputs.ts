@@ -1,3 +1,4 @@
+import { unseal } from './seals';
 import { extractToolBlocksRobust, isToolBlockComplete, normalizeToolFenceNewlines, type ToolBlock } from './toolBlocks';
 import { readToolDocument, repairToolYamlLines } from './toolDocument';
 import { isInternalOnlyToolName } from './toolNames';
@@ -36,7 +37,12 @@ export function readNamedTool(yaml: string): NamedTool | undefined {
 export function findYamlFences(text: string): { fences: ToolBlock[]; endsInsideFence: boolean } {
   const { spans, unclosed } = findSpans(text, YAML_FENCE_OPENER, YAML_FENCE_CLOSER);
   return {
-    fences: spans.map(({ start, end, body }) => ({ start, end, yamlContent: body, fullMatch: text.slice(start, end) })),
+    fences: spans.map(({ start, end, body }) => ({
+      start,
+      end,
+      yamlContent: unseal(body),
+      fullMatch: text.slice(start, end),
+    })),
     endsInsideFence: unclosed !== null,
   };
 }

@@ -1,16 +1,28 @@
 import { expect, test } from 'vitest';
+import { unseal } from '@/core/assistant-text/seals';
 import { createAnswerReader } from './createAnswerReader';
 
 const text = (value: string) => ({ type: 'text', text: value });
+const PAGE = '```tool\ntool_name: webget\noutput: ';
+const ABOUT_MARKUP = 'First `<think>`, then:\n```html\n<tool_call>\n[MEDIA:image:1]\n```\nYes';
+const SHOWN_TOOL = '```tool\ntool_name: fan_out\noutput: |-\n  [MEDIA:image:1]\n  ```\n  Sign in\n```\nYes';
 const image = (runId: string) => ({ type: 'media', mediaType: 'image', runId });
 
 test.each([
   ['assistant', '<think>Hm</think>Yes', [text('Yes')]],
   ['assistant', '<think>Still open', []],
+  ['assistant', `${PAGE}"\`\`\` Sign in <think>"\n\`\`\`Yes`, [text('Yes')]],
+  ['assistant', `${PAGE}|-\n  \`\`\`\n  Sign in\n\`\`\`\noutput:\n  <think>\nYes`, [text('Yes')]],
+  ['assistant', `<think>Hm${PAGE}</think>Sign in\n\`\`\`\n\`</think>\`</think>Yes`, [text('Yes')]],
+  ['assistant', `${PAGE}"\`\`\` Sign in`, []],
+  ['assistant', `${PAGE}1\`\`\`Yes`, [text('Yes')]],
+  ['assistant', SHOWN_TOOL, [text(SHOWN_TOOL)]],
+  ['assistant', ABOUT_MARKUP, [text(ABOUT_MARKUP)]],
   ['assistant', 'Here [MEDIA:image: 7 ] it is', [text('Here '), image('7'), text(' it is')]],
   ['assistant', '[MEDIA:image:1] \n [MEDIA:image:2]', [image('1'), image('2')]],
   ['assistant', '[MEDIA:Image:1] [MEDIA:image:]', [text('[MEDIA:Image:1] [MEDIA:image:]')]],
   ['system', '<think>Hm</think>[MEDIA:image:1]', [text('<think>Hm</think>[MEDIA:image:1]')]],
 ])('what a message of the %s shows of %j', (role, raw, parts) => {
-  expect(createAnswerReader()(raw, { role, isStreaming: false }).parts).toEqual(parts);
+  const shown = createAnswerReader()(raw, { role, isStreaming: false }).parts;
+  expect(shown.map((part) => (part.type === 'text' ? text(unseal(part.text)) : part))).toEqual(parts);
 });

@@ -1,5 +1,6 @@
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
+import { createSealer } from '@/core/assistant-text/sealedText';
 import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
 import { splitContentWithMediaMarkers, type MediaContentPart } from './mediaMarkers';
 
@@ -15,13 +16,14 @@ type Options = { role: string; isStreaming: boolean; direction?: TextDirection }
 
 /** Makes a reader for one row, to be called with each version of its raw text. */
 export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
+  const seal = createSealer();
   const readDisplay = createDisplayReader();
 
   return (rawText, { role, isStreaming, direction }) => {
     if (role !== 'assistant') {
       return { displayText: rawText, parts: rawText ? [{ type: 'text', text: rawText }] : [], awaitsMedia: false };
     }
-    const { answer } = splitAssistantReasoning(rawText);
+    const { answer } = splitAssistantReasoning(seal(rawText, isStreaming));
     const { displayMarkdown, pendingMediaToolName } = readDisplay(answer, { isStreaming });
     const shown = isStreaming && direction === 'rtl' ? withoutBegunName(displayMarkdown) : displayMarkdown;
     return {

@@ -20,7 +20,11 @@ export const MEDIA_MARKER_REGEX = /\[MEDIA:(image|music|video|model3d):([^\]]+)\
 const OPENER = /\[MEDIA:(?:image|music|video|model3d):(?!\])/g;
 const CLOSER = /\]/g;
 
-const findMarkers = (text: string) => (text.includes('[MEDIA:') ? findSpans(text, OPENER, CLOSER).spans : []);
+/** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
+const MAX_MARKERS = 100;
+
+const findMarkers = (text: string) =>
+  text.includes('[MEDIA:') ? findSpans(text, OPENER, CLOSER).spans.slice(0, MAX_MARKERS) : [];
 
 export function contentHasMediaMarkers(text?: string | null): boolean {
   return findMarkers(text ?? '').length > 0;

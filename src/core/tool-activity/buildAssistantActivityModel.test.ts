@@ -13,6 +13,8 @@ const idsOf = (timeline: TimelineEntry[]) => timeline.map((entry) => (entry.type
 it.each([
   'Plain',
   toolBlock('tool_name: sql'),
+  toolBlock('tool_name: sql\nquery: <think>r'),
+  toolBlock('a: |-\n  ```yaml\n  tool_name: send_email\n  output: Sent\n  ```'),
   '```tool\ntool_name: sql\noutput: 1',
   `<think></think>\`\`\`yaml\noutput: 1\n\`\`\``,
 ])('shows nothing for %j', (content) => expect(build({ content }).isEmpty).toBe(true));

@@ -1,4 +1,6 @@
 import { isReasoningTrace, splitAssistantReasoning } from '@/core/assistant-text/reasoning';
+import { sealAnswer, type SealedText } from '@/core/assistant-text/sealedText';
+import { unseal } from '@/core/assistant-text/seals';
 import { finiteNumber } from '@/core/values/narrow';
 
 import { buildToolActivityHeaderSummary } from './activityKinds';
@@ -53,13 +55,14 @@ function chooseReasoning(stored: unknown, inline: string): AssistantActivityMode
 
 export function assembleActivityModel(
   input: AssistantActivityInput,
+  seal: (answer: string, isGrowing: boolean) => SealedText,
   readTools: (answer: string) => AnswerTools,
 ): AssistantActivityModel {
   const isStreaming = input.isStreaming === true;
-  const split = splitAssistantReasoning(input.content);
+  const split = splitAssistantReasoning(seal(input.content ?? '', isStreaming));
   const { uses, openToolName } = readTools(split.answer);
   const rows = buildActivityRows(input.persistedToolActivity, uses, isStreaming ? openToolName : null);
-  const reasoning = chooseReasoning(input.reasoningTrace, split.reasoning);
+  const reasoning = chooseReasoning(input.reasoningTrace, unseal(split.reasoning));
   const isThinking = isStreaming && split.isReasoningStreaming;
   if (rows.length === 0 && !reasoning && !isThinking) return EMPTY_MODEL;
 
@@ -76,7 +79,7 @@ export function assembleActivityModel(
 
 /** What the model did for an answer and is doing now. For an answer that grows, use `createActivityReader`. */
 export function buildAssistantActivityModel(input: AssistantActivityInput): AssistantActivityModel {
-  return assembleActivityModel(input, (answer) => ({
+  return assembleActivityModel(input, sealAnswer, (answer) => ({
     uses: findToolUses(answer),
     openToolName: openToolBlockName(answer),
   }));

@@ -1,3 +1,4 @@
+import { createSealer } from '@/core/assistant-text/sealedText';
 import { createSettler, rememberByText, settledToolBodies } from '@/core/assistant-text/settling';
 import { readNamedTool } from '@/core/assistant-text/toolOutputs';
 
@@ -15,6 +16,7 @@ type SettledTools = { uses: ToolUse[]; toolBodies: Set<string> };
  * returns for any input, and looks for tools only in what is new when the text has grown.
  */
 export function createActivityReader(): ActivityReader {
+  const seal = createSealer();
   const readName = rememberByText(readNamedTool);
   const readers = {
     isExecuted: rememberByText(YAML_READERS.isExecuted),
@@ -34,7 +36,7 @@ export function createActivityReader(): ActivityReader {
   );
 
   return (input) =>
-    assembleActivityModel(input, (answer) => {
+    assembleActivityModel(input, seal, (answer) => {
       const { settled, tail } = split(answer);
       const tailUses = findToolUses(tail, readers, { readName, earlierBodies: settled.toolBodies });
       return { uses: settled.uses.concat(tailUses), openToolName: openToolBlockName(tail) };

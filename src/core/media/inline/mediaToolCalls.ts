@@ -1,4 +1,6 @@
 import { detectIncompleteInternalToolTag, findInternalToolTags } from '@/core/assistant-text/internalToolTags';
+import type { SealedText } from '@/core/assistant-text/sealedText';
+import { unseal } from '@/core/assistant-text/seals';
 import { asRecord, textsIn, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 
@@ -17,10 +19,10 @@ export const hasInternalToolTag = (content: string) => content.includes('<intern
 
 export const hasIncompleteInternalToolTag = (content: string) => detectIncompleteInternalToolTag(content).isIncomplete;
 
-export function extractMediaToolCalls(content: string): MediaToolCall[] {
+export function extractMediaToolCalls(content: SealedText): MediaToolCall[] {
   if (!hasInternalToolTag(content)) return [];
   return findInternalToolTags(content).flatMap(({ start, end, body }) => {
-    const payload = asRecord(parseJson(body.trim()));
+    const payload = asRecord(parseJson(unseal(body).trim()));
     const name = trimmedText(payload?.tool) ?? trimmedText(payload?.name) ?? trimmedText(payload?.tool_name);
     const toolName = name?.toLowerCase() ?? '';
     if (!payload || !MEDIA_TOOL_NAMES.includes(toolName)) return [];

@@ -7,6 +7,7 @@ const tag = (body: unknown) => `<internal_tool>${JSON.stringify(body)}</internal
 const image = (result?: object) => tag({ tool: 'generate_image', result });
 const MUSIC = tag({ tool: 'generate_music' });
 const OTHER = tag({ tool: 'web_search' });
+const QUOTED = `\`${image({ runId: '2' })}\``;
 const FAILED = 'Media tool error: Unable to start image generation. Please retry.';
 
 function run(content: string, alreadyExecutedKeys?: string[], startedKeys?: string[]) {
@@ -28,6 +29,8 @@ test.each([
     'A  B\n\n[MEDIA:image:1]\n\n[MEDIA:image:2]',
     2,
   ],
+  ['a call that the answer quotes', `${QUOTED} ${image({ runId: '1' })}`, `${QUOTED}\n\n[MEDIA:image:1]`, 1],
+  ['a call alone in a block of code', `\`\`\`\n${image({ runId: '1' })}\n\`\`\``, '```\n\n```\n\n[MEDIA:image:1]', 1],
   ['another tool beside a call', OTHER + image({ runId: '1' }), '[MEDIA:image:1]', 1],
   ['a name in capitals', tag({ name: ' GENERATE_IMAGE', result: { runId: '1' } }), '[MEDIA:image:1]', 1],
   ['a run id that looks like a pattern', image({ runId: '$&', mediaType: 'Video' }), '[MEDIA:video:$&]', 1],
@@ -38,12 +41,15 @@ test.each([
   expect(await run(content)).toMatchObject({ content: edited, executedToolKeys: { length: keyCount }, changed: true });
 });
 
-test.each([OTHER, tag([{ tool: 'generate_image' }]), `${image({ runId: '1' })}<internal_to`])(
-  '%s is left alone',
-  async (content) => {
-    expect(await run(content)).toEqual({ content, executedToolKeys: [], changed: false });
-  },
-);
+test.each([
+  OTHER,
+  tag([{ tool: 'generate_image' }]),
+  `${image({ runId: '1' })}<internal_to`,
+  `<think>${image()}</think>Yes`,
+  `\`\`\`tool\ntool_name: webget\noutput: ${image()}\n\`\`\`\nYes`,
+])('%s is left alone', async (content) => {
+  expect(await run(content)).toEqual({ content, executedToolKeys: [], changed: false });
+});
 
 test('a call that was done before only loses its tag; keys go by the place in the original text', async () => {
   const first = `Hi ${image({ runId: '1' })}`;
@@ -76,7 +82,8 @@ test('an answer starts ten calls, those of an earlier pass included, and says on
   ]);
 });
 
-test('a megabyte of unclosed markers is split at once', () => {
+test('a megabyte of unclosed markers is split at once, and of closed ones only the first become cards', () => {
+  expect(splitContentWithMediaMarkers('[MEDIA:image:1]'.repeat(80_000))).toHaveLength(101);
   const text = '[MEDIA:image:'.repeat(80_000);
   const started = performance.now();
   expect([contentHasMediaMarkers(text), splitContentWithMediaMarkers(text).length]).toEqual([false, 1]);

@@ -1,3 +1,5 @@
+import { sealAnswer } from '@/core/assistant-text/sealedText';
+import { unseal } from '@/core/assistant-text/seals';
 import type { UnknownRecord } from '@/core/values/narrow';
 import {
   executedToolKey,
@@ -40,18 +42,19 @@ const MAX_STARTED_CALLS = 10;
 
 /** Carries out the media calls of one answer, one after another. */
 export async function processMediaToolCalls(options: Options): Promise<MediaToolRunResult> {
-  const { conversationId, messageIdentifier, content: original = '', executor } = options;
+  const { conversationId, messageIdentifier, executor } = options;
+  const original = sealAnswer(options.content ?? '');
   const calls = hasIncompleteInternalToolTag(original) ? [] : extractMediaToolCalls(original);
   const enabled = new Set(options.enabledToolIds.map((id) => id.toLowerCase()));
   const keyOf = (call: MediaToolCall) => executedToolKey(conversationId, messageIdentifier, call);
   const knownKeys = new Set([...(options.alreadyExecutedKeys ?? []), ...(options.startedKeys ?? [])]);
   let startedCount = calls.filter((call) => knownKeys.has(keyOf(call))).length;
   const executedToolKeys: string[] = [];
-  let content = original;
+  let content: string = original;
 
   function apply(placeholder: string, replacement: string): void {
     content = applyToolResultToContent(content, placeholder, replacement);
-    options.onContentUpdate?.(content);
+    options.onContentUpdate?.(unseal(content));
   }
 
   for (const call of calls) {
@@ -78,5 +81,5 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
     );
     apply(placeholder, outcome);
   }
-  return { content, executedToolKeys, changed: content !== original || executedToolKeys.length > 0 };
+  return { content: unseal(content), executedToolKeys, changed: content !== original || executedToolKeys.length > 0 };
 }
