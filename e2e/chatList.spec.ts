@@ -284,3 +284,11 @@ test('a conversation is read by its address and continued in the chat @tablet', 
   await expect(composer(page)).toBeVisible();
   await expect(page.getByRole('article')).toHaveCount(2);
 });
+
+test('a right click opens the menu at the pointer @tablet-only', async ({ page, app }) => {
+  await app.openSignedIn('/chats');
+  const pointer = await centreOf(listRow(page, 'Boiling an egg'));
+  await page.mouse.click(pointer.x, pointer.y, { button: 'right' });
+  await expect(page.getByRole('menu')).toBeVisible();
+  expect((await page.getByRole('menu').boundingBox())?.x).toBeCloseTo(pointer.x, -1);
+});

@@ -5,8 +5,8 @@ import type { ViewProps } from 'react-native';
 /** For the container of radios, checkboxes or menu items: arrows, Home and End move the focus among them. */
 export const choiceKeyProps: ViewProps = {};
 
-/** For a view with a context menu: a right click, the menu key or Shift+F10 calls `open`. */
-export function contextMenuProps(_open: () => void): ViewProps {
+/** For a view with a context menu: a right click, the menu key or Shift+F10 calls `open`. A click says where. */
+export function contextMenuProps(_open: (clickX?: number) => void): ViewProps {
   return {};
 }
 

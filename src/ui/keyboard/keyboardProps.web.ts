@@ -30,7 +30,7 @@ export const choiceKeyProps = {
   },
 };
 
-export function contextMenuProps(open: () => void) {
+export function contextMenuProps(open: (clickX?: number) => void) {
   return {
     // The press would take the focus from a field, and the first space typed after the menu would press this view. On a
     // Mac, a click with Ctrl opens the menu too.
@@ -40,7 +40,8 @@ export function contextMenuProps(open: () => void) {
     },
     onContextMenu(event: MouseEvent) {
       event.preventDefault();
-      open();
+      // Keys and a finger's long press send this event too, after they have opened the menu at the view's edge.
+      open(event.button === 2 || event.ctrlKey ? event.clientX : undefined);
     },
     // Not every system turns these keys into a context menu event.
     onKeyDown(event: KeyboardEvent) {

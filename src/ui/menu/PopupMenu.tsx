@@ -44,10 +44,11 @@ export function PopupMenu<Id extends string>({
   const [anchor, setAnchor] = useState<Rect | null>(null);
   const [visible, setVisible] = useState(false);
 
-  const openAt = (pressY?: number) => {
+  const openAt = (pressY?: number, clickX?: number) => {
     if (items.length === 0 || button.disabled) return;
     anchorView.current?.measureInWindow((x, y, width, height) => {
-      setAnchor(narrowToPress({ x, y, width, height }, pressY));
+      const rect = clickX === undefined ? { x, y, width, height } : { x: clickX, y, width: 0, height };
+      setAnchor(narrowToPress(rect, pressY));
       setVisible(true);
     });
   };
@@ -71,8 +72,8 @@ export function PopupMenu<Id extends string>({
       : {
           // The empty handler keeps a long press from counting as a tap.
           onLongPress: opener ? () => {} : open,
-          // oxlint-disable-next-line react/refs -- `open` is only handed on here, to be called by an event
-          ...contextMenuProps(open),
+          // oxlint-disable-next-line react/refs -- `openAt` is only handed on here, to be called by an event
+          ...contextMenuProps((clickX) => openAt(undefined, clickX)),
           accessibilityActions: [{ name: 'longpress', label: t('common.ui.openMenu') }],
           onAccessibilityAction: open,
         };
