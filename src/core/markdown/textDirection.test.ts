@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { parseMarkdown } from './parseMarkdown';
-import { directionOfBlocks, withoutBegunName } from './textDirection';
+import { directionOfBlocks, directionOfQuestion, withoutBegunName } from './textDirection';
 
 test.each([
   ['1. **Tea**', 'ltr', 'ltr'],
@@ -17,6 +17,18 @@ test.each([
 ])('%j is laid out %s, and in an answer from right to left %s', (text, inLtr, inRtl) => {
   const { blocks } = parseMarkdown(text);
   expect([directionOfBlocks(blocks, 'ltr'), directionOfBlocks(blocks, 'rtl')]).toEqual([inLtr, inRtl]);
+});
+
+test.each([
+  ['Docker - איך מתקינים?', 'rtl'],
+  ['https://example.org/tea תה טוב?', 'rtl'],
+  ['איך מתקנים?\nError: no tea is left', 'rtl'],
+  ['What does שלום mean?', undefined],
+  ['Что значит שלום?', undefined],
+  ['Translate:\nתה עם חלב', undefined],
+  ['Translate to English: תה עם חלב וסוכר', undefined],
+])('the answer to %j runs %s', (question, direction) => {
+  expect(directionOfQuestion(question)).toBe(direction);
 });
 
 test.each([

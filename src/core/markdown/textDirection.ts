@@ -34,6 +34,19 @@ export function directionOfText(nodes: readonly InlineNode[], around: TextDirect
   return around === 'rtl' || RIGHT_TO_LEFT.test(first) ? 'rtl' : undefined;
 }
 
+const FIRST_WORDS = 6;
+
+/**
+ * "Docker - איך מתקינים?" is Hebrew, "What does שלום mean?" isn't: unless the first letter tells, most of the first words
+ * do. Pasted text may follow them, in any language.
+ */
+export function directionOfQuestion(text: string): TextDirection | undefined {
+  const [firstLine = ''] = text.split('\n', 1);
+  const directions = firstLine.split(' ', FIRST_WORDS).flatMap((word) => directionOfText([word], 'ltr') ?? []);
+  const isRtl = directions.filter((direction) => direction === 'rtl').length > directions.length / 2;
+  return directionOfText([text], isRtl ? 'rtl' : 'ltr');
+}
+
 export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: TextDirection): TextDirection | undefined {
   return directionOfParts(blocks, around, (block) => {
     switch (block.kind) {

@@ -1,7 +1,7 @@
 import { useContext, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { isFailedAnswer } from '@/core/chat-turn/storedAnswers';
-import { directionOfText } from '@/core/markdown/textDirection';
+import { directionOfQuestion } from '@/core/markdown/textDirection';
 import { shouldShowAssistantActions } from '@/core/message-list/assistantActions';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { MOBILE_CONVERSATION_PDF_DOWNLOAD_ENABLED } from '@/core/message-list/conversationActions';
@@ -28,7 +28,7 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const { t } = useTranslation();
   const { colors } = useTheme();
   const { liveText, hasFailed, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
-  const direction = row.question && directionOfText([resolveUserBubbleText(row.question)], 'ltr');
+  const direction = row.question && directionOfQuestion(resolveUserBubbleText(row.question));
   const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText, direction);
   const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
