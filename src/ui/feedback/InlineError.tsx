@@ -18,6 +18,14 @@ type Props = {
   style?: StyleProp<ViewStyle>;
 };
 
+const MOST_LETTERS = 300;
+
+/** A provider's error may quote the whole prompt, and would cover the chat. Its point stands at its start or its end. */
+function withoutMiddle(text: string): string {
+  if (text.length <= MOST_LETTERS) return text;
+  return `${text.slice(0, MOST_LETTERS / 2)} … ${text.slice(-MOST_LETTERS / 2)}`;
+}
+
 /** Says what failed, where it failed; a screen reader announces it. */
 export function InlineError({ message, onRetry, retryLabel, isRetrying, style }: Props) {
   const { t } = useTranslation('common');
@@ -28,7 +36,7 @@ export function InlineError({ message, onRetry, retryLabel, isRetrying, style }:
       <IconAlertCircle size={18} color={colors.input.borderError} />
       <View style={styles.texts}>
         <AlertText variant="caption" style={messageBesideAction()}>
-          {message}
+          {withoutMiddle(message)}
         </AlertText>
         {onRetry && (
           <Pressable
