@@ -389,6 +389,7 @@ export const chat: typeof english = {
     reasonLabel: 'Grund der Meldung',
     descriptionLabel: 'Bitte erkläre, warum dieser Inhalt problematisch ist',
     descriptionPlaceholder: 'Beschreibe das Problem mit diesem KI-generierten Inhalt…',
+    consent: 'Das Team darf dann diese Unterhaltung lesen.',
     submit: 'Meldung senden',
     cancel: 'Abbrechen',
     descriptionRequired: 'Bitte beschreibe, warum du diesen Inhalt meldest',

@@ -379,6 +379,7 @@ export const chat = {
     reasonLabel: 'Reason for reporting',
     descriptionLabel: 'Please explain why this content is problematic',
     descriptionPlaceholder: 'Describe the issue with this AI-generated content…',
+    consent: 'Your report lets the team read this conversation.',
     submit: 'Submit report',
     cancel: 'Cancel',
     descriptionRequired: 'Please describe why you are reporting this content',

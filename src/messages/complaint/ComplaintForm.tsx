@@ -6,6 +6,7 @@ import type { ChatMessage } from '@/core/messages/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MessageSheetBody } from '@/messages/MessageSheetBody';
 import { spacing } from '@/theme/scales';
+import { useTheme } from '@/theme/useAppTheme';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { TextField, type TextFieldHandle } from '@/ui/inputs/TextField';
@@ -30,6 +31,7 @@ type Props = {
 
 export function ComplaintForm({ message, messageIndex, conversation, onDescriptionFocus, onCancel, onFiled }: Props) {
   const { t } = useTranslation();
+  const { colors } = useTheme();
   const field = useRef<TextFieldHandle>(null);
   const [reason, setReason] = useState<ComplaintReason>('other');
   const [description, setDescription] = useState('');
@@ -77,6 +79,9 @@ export function ComplaintForm({ message, messageIndex, conversation, onDescripti
           onBlur={() => setFocused(false)}
           fieldStyle={{ minHeight, maxHeight: Math.max(minHeight, MAX_SHARE_OF_WINDOW * windowHeight) }}
         />
+        <AppText variant="caption" color={colors.textMuted}>
+          {t('common.chat.flagMessage.consent')}
+        </AppText>
         {/* A blur would bring the list back and move the buttons away from under the pointer. */}
         <View {...keepFocusProps} style={styles.buttons}>
           <PrimaryButton variant="ghost" disabled={filing.busy} onPress={onCancel} style={styles.button}>
