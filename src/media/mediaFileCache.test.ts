@@ -10,7 +10,7 @@ import { holdObjectUrl } from './objectUrls';
 const PORTAL = 'https://portal.example';
 const file = (type = 'audio/mpeg') => new Response('bytes', { headers: { 'Content-Type': type } });
 const signIn = () =>
-  saveSession({ instanceDomain: PORTAL, clientId: null, tokens: { access_token: 'secret', expires_in: 3600 } });
+  saveSession({ instanceDomain: PORTAL, clientId: null, tokens: { access_token: 'secret', refresh_token: 'r' } });
 
 test('a file is named by kind, id and content type, and downloaded once', async () => {
   const sent = scriptPortal(() => file('Audio/AAC; rate=1'));

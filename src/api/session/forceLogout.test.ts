@@ -12,7 +12,11 @@ beforeEach(() => {
 });
 
 test('calls made together count once, later ones again, and the portal stays', async () => {
-  await saveSession({ instanceDomain: 'acme.example', clientId: 'app', tokens: { access_token: 'a' } });
+  await saveSession({
+    instanceDomain: 'acme.example',
+    clientId: 'app',
+    tokens: { access_token: 'a', refresh_token: 'r' },
+  });
   await Promise.all(Array.from({ length: 10 }, forceLogout));
   expect(reasons).toEqual(['sessionExpired']);
   expect([...fakeSecureStore.entries.values()]).toEqual(['acme.example']);

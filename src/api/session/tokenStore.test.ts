@@ -17,6 +17,12 @@ test.each([1, 2, 3])('a crash at write %i of a sign-in leaves the device signed 
   expect(await hasStoredSession()).toBe(false);
 });
 
+test('a sign-in without a refresh token fails, and stores nothing', async () => {
+  const signIn = saveSession({ ...SESSION, tokens: { access_token: 'a' } });
+  await expect(signIn).rejects.toMatchObject({ code: 'clientNotConfigured' });
+  expect(fakeSecureStore.entries.size).toBe(0);
+});
+
 test.each([
   [1, ['brimora.mobile.instanceDomain', 'brimora.mobile.authClientId', 'brimora.mobile.tokens']],
   [2, ['brimora.mobile.instanceDomain', 'brimora.mobile.authClientId']],

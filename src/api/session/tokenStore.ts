@@ -22,6 +22,7 @@
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
 import { readIdTokenClaims, resolveAccountIdentity } from '@/core/auth/claims';
+import { SignInFailure } from '@/core/auth/SignInFailure';
 import { toStoredTokens } from '@/core/auth/tokenRules';
 import type { SignedOutReason, StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
@@ -188,6 +189,8 @@ export async function saveSession(session: {
   clientId: string | null;
   tokens: TokenResponse;
 }): Promise<void> {
+  // Without one there is no session. An identity server leaves it out where the app isn't allowed to ask for it.
+  if (!session.tokens.refresh_token) throw new SignInFailure('clientNotConfigured');
   await saveInstanceDomain(session.instanceDomain);
   await saveAuthClientId(session.clientId);
   await saveTokenResponse(session.tokens);

@@ -7,7 +7,7 @@ import type { DirectLoginOutcome, DirectLoginRequest } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
 import { readJsonRecord } from './readJsonRecord';
 
-/** Signs in with e-mail, password and one-time code. It throws only when the secure store fails. */
+/** Signs in with e-mail, password and one-time code. It throws only when the session can't be stored. */
 export async function performDirectLogin(request: DirectLoginRequest): Promise<DirectLoginOutcome> {
   const portal = stripTrailingSlashes(request.baseUrl ?? mobileConfig.portalBaseUrl);
   const body = { email: request.email.trim(), password: request.password, otpCode: request.otpCode || undefined };
