@@ -33,14 +33,15 @@ const siteOf = (address: string) =>
 
 /** "[https://bank.example](https://evil.example)" leads elsewhere than it says, and a phone doesn't show where. */
 function namesOtherSite(label: string, address: string): boolean {
-  const named = /(?:https?:\/\/|\bwww\.)[^\s…]+/i.exec(label)?.[0];
+  const named = /(?:https?:\/\/|\bwww\.)[^\s…]+\.\w[^\s…]*/i.exec(label)?.[0];
   return named !== undefined && siteOf(parser.normalizeLink(named)) !== siteOf(address);
 }
 
 function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {
-  const children = text.length === 0 || namesOtherSite(inlineText(text), address) ? [address] : text;
+  const children = text.length > 0 ? text : [address];
   if (isGrowing) return mayBecomeOpenable(address) ? [{ kind: 'link', children }] : text;
-  return isOpenableLink(address) ? [{ kind: 'link', href: address, children }] : text;
+  if (!isOpenableLink(address)) return text;
+  return [{ kind: 'link', href: address, children: namesOtherSite(inlineText(text), address) ? [address] : children }];
 }
 
 function toInlineNode(node: TokenNode, isInLink: boolean): InlineNode[] {
