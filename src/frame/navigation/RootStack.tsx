@@ -11,22 +11,12 @@ import { keepFocusOnPage } from './keepFocusOnPage';
 import { keepScreensInPlace } from './keepScreensInPlace';
 import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
-import { SETTINGS_STACK_SCREENS } from './settingsStackScreens';
 import { MainLandmark } from './landmarks';
 import { StackHeader } from './StackHeader';
 import { ROUTES_UNDER_STACK_HEADER } from './stackHeaderRoutes';
 import { useScreenChanges } from './useScreenChanges';
 
 const ROUTES_WITH_OWN_GATE = ['index', '+not-found', '(auth)', '(tabs)'];
-
-const ROUTES_WITH_OWN_HEADER = [
-  ...ROUTES_WITH_OWN_GATE,
-  'chats',
-  'media/library',
-  'media/collections',
-  'media/collection/[id]',
-  ...SETTINGS_STACK_SCREENS.map(({ name }) => name),
-];
 
 /** The navigators take the header and background colours from a theme of their own. */
 function navigatorTheme({ isDark, colors }: AppTheme): Theme {
@@ -69,18 +59,15 @@ export function RootStack() {
         layout={Platform.OS === 'web' ? keepScreensInPlace : undefined}
         screenLayout={gateScreen}
         // An iPhone asks the screens, not `StatusBar`, and by themselves they go by the phone's appearance.
-        screenOptions={Platform.OS === 'ios' ? { statusBarStyle } : undefined}
+        screenOptions={{ headerShown: false, statusBarStyle: Platform.OS === 'ios' ? statusBarStyle : undefined }}
       >
-        {ROUTES_WITH_OWN_HEADER.map((name) => (
-          <Stack.Screen key={name} name={name} options={{ headerShown: false }} />
-        ))}
         {/* From iOS 26 on, a swipe goes back from anywhere on a screen, and would do so from a track's seek bar. */}
-        <Stack.Screen name="media/[id]" options={{ headerShown: false, fullScreenGestureEnabled: false }} />
+        <Stack.Screen name="media/[id]" options={{ fullScreenGestureEnabled: false }} />
         {ROUTES_UNDER_STACK_HEADER.map(({ name, section, titleKey }) => (
           <Stack.Screen
             key={name}
             name={name}
-            options={{ title: t(titleKey), header: stackHeader(t(titleKey), section) }}
+            options={{ title: t(titleKey), headerShown: true, header: stackHeader(t(titleKey), section) }}
           />
         ))}
       </Stack>

@@ -1,4 +1,4 @@
-/** The settings routes that render their own header. The title is "common.mobileSettings.stack." and the `stackKey`. */
+/** A browser's title for each settings screen: the text "common.mobileSettings.stack." and the `stackKey`. */
 export const SETTINGS_STACK_SCREENS = [
   { name: 'settings/profile', stackKey: 'profile' },
   { name: 'settings/language', stackKey: 'language' },
