@@ -2,7 +2,7 @@ import { memo, useEffect, useState } from 'react';
 import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import { joinCaption } from '@/core/media/library/itemTexts';
 import { firstIdText } from '@/core/media/mediaTypes';
-import { isActiveMediaRunStatus, type MediaRun } from '@/core/media/runs/mediaRun';
+import { isActiveMediaRunStatus, isMediaRunStatus, type MediaRun } from '@/core/media/runs/mediaRun';
 import { canCancelRun, canRetryRun, runProgress, runPromptExcerpt } from '@/core/media/runs/runRules';
 import { errorMessage } from '@/core/values/errors';
 import { useTranslation } from '@/i18n/useTranslation';
@@ -118,7 +118,7 @@ function RunSummary({ run, hasButton, hasRetried }: { run: MediaRun; hasButton: 
   const theme = useTheme();
   const { colors } = theme;
   const status = firstIdText(run.status);
-  const statusLabel = status && t(`common.mediaStudio.runs.status.${status}`, { defaultValue: status });
+  const statusLabel = isMediaRunStatus(status) ? t(`common.mediaStudio.runs.status.${status}`) : status;
   const isActive = isActiveMediaRunStatus(status);
   const progress = runProgress(run);
   const barPercent = progress === undefined ? UNKNOWN_BAR_PERCENT : Math.max(LEAST_BAR_PERCENT, progress);

@@ -2,6 +2,7 @@ import { memo, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { RUN_NOT_FOUND } from '@/core/media/inline/mediaRunState';
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
+import { isActiveMediaRunStatus } from '@/core/media/runs/mediaRun';
 import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { useTranslation } from '@/i18n/useTranslation';
 import { MediaVideo } from '@/media/MediaVideo';
@@ -40,7 +41,7 @@ function RunView({ mediaType, runId, rowKey }: Props) {
   const place = { isPicture: mediaType === 'image' };
 
   if (status === 'starting') return <ProgressCard mediaType={mediaType} text={t('common.chat.inlineMedia.starting')} />;
-  if (status === 'pending' || status === 'processing') {
+  if (isActiveMediaRunStatus(status)) {
     const text = state.statusMessage || t(`common.chat.inlineMedia.generating.${mediaType}`);
     return <ProgressCard mediaType={mediaType} text={text} progress={state.progress} />;
   }

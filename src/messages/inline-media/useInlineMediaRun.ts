@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { hasRunEnded, isUsableId, mediaRunPath, type InlineMediaRunState } from '@/core/media/inline/mediaRunState';
+import { isUsableId, mediaRunPath, type InlineMediaRunState } from '@/core/media/inline/mediaRunState';
+import { isTerminalMediaRunStatus } from '@/core/media/runs/mediaRun';
 import { PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { announceRunEnd } from '@/media/announceRunEnd';
 import { followMediaRun } from './followMediaRun';
@@ -32,7 +33,7 @@ export function useInlineMediaRun(mediaType: MediaMarkerType, runId: string) {
     let wasUnderWay = false;
     function show(state: InlineMediaRunState): void {
       if (sessionEnded.aborted) return following.abort();
-      if (hasRunEnded(state)) {
+      if (isTerminalMediaRunStatus(state.status)) {
         queryClient.setQueryData(queryKeys.endedMediaRun(mediaType, runId), state);
         if (wasUnderWay) announceRunEnd({ type: mediaType, id: runId, status: state.status });
       }

@@ -1,10 +1,11 @@
 import { mediaItemStreamPath } from '@/core/media/mediaPaths';
+import { isActiveMediaRunStatus, isMediaRunStatus, type MediaRunStatus } from '@/core/media/runs/mediaRun';
 import type { MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { asList, asRecord, asText, finiteNumber } from '@/core/values/narrow';
 
 export type InlineMediaRunState = {
   /** "starting": the run has no id yet. "unavailable": its marker has no usable one. "error": reading it failed. */
-  status: 'starting' | 'unavailable' | 'pending' | 'processing' | 'completed' | 'failed' | 'cancelled' | 'error';
+  status: MediaRunStatus | 'starting' | 'unavailable' | 'error';
   /** In percent. */
   progress?: number;
   statusMessage?: string;
@@ -25,7 +26,6 @@ const POLL_INTERVAL_MS = 3000;
 /** A longer timer overflows and fires at once. */
 const MAX_TIMER_MS = 2 ** 31 - 1;
 const RETRY_DELAYS_MS = [2000, 4000, 8000];
-const SERVER_STATUSES = ['pending', 'processing', 'completed', 'failed', 'cancelled'] as const;
 const RUN_COLLECTIONS = { image: 'image-runs', music: 'music-runs', video: 'video-runs', model3d: 'cad-runs' };
 
 /** Encoding leaves dots alone, and a path with "." or ".." in it leads to another endpoint. */
@@ -44,9 +44,9 @@ export function readMediaRun(body: unknown): { state: InlineMediaRunState; isUnd
   const run = asRecord(asRecord(body)?.run) ?? asRecord(body) ?? {};
   const serverStatus = asText(run.status) || 'pending';
   return {
-    isUnderWay: serverStatus === 'pending' || serverStatus === 'processing',
+    isUnderWay: isActiveMediaRunStatus(serverStatus),
     state: {
-      status: SERVER_STATUSES.find((status) => status === serverStatus) ?? 'pending',
+      status: isMediaRunStatus(serverStatus) ? serverStatus : 'pending',
       progress: finiteNumber(run.progress),
       statusMessage: asText(run.statusMessage),
       error: asText(run.error),
@@ -57,10 +57,6 @@ export function readMediaRun(body: unknown): { state: InlineMediaRunState; isUnd
       prompt: asText(run.prompt),
     },
   };
-}
-
-export function hasRunEnded({ status }: InlineMediaRunState): boolean {
-  return status === 'completed' || status === 'failed' || status === 'cancelled';
 }
 
 export function pollDelayMs(retryAfter: string | null): number {

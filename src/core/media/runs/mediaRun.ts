@@ -8,13 +8,21 @@ export type MediaRunsSnapshot = Record<MediaRunType, MediaRun[]>;
 
 export const emptyMediaRunsSnapshot: MediaRunsSnapshot = { image: [], music: [], video: [] };
 
-export function isActiveMediaRunStatus(status: unknown): boolean {
-  return status === 'pending' || status === 'processing';
+/** How far along a run is, by its status. From `failed` on it has ended. */
+const STATUS_RANK = { pending: 0, processing: 1, failed: 2, cancelled: 2, completed: 3 };
+
+export type MediaRunStatus = keyof typeof STATUS_RANK;
+
+export function isMediaRunStatus(status: unknown): status is MediaRunStatus {
+  return typeof status === 'string' && Object.hasOwn(STATUS_RANK, status);
 }
 
-export function isTerminalMediaRunStatus(status: unknown): boolean {
-  return status === 'completed' || status === 'failed' || status === 'cancelled';
-}
+/** An unknown status ranks below all others. */
+export const mediaRunStatusRank = (status: unknown) => (isMediaRunStatus(status) ? STATUS_RANK[status] : -1);
+
+export const isTerminalMediaRunStatus = (status: unknown) => mediaRunStatusRank(status) >= STATUS_RANK.failed;
+export const isActiveMediaRunStatus = (status: unknown) =>
+  isMediaRunStatus(status) && !isTerminalMediaRunStatus(status);
 
 /** A run that is reported as active but already names an output counts as done. */
 export function isRunStillInProgress(run: UnknownRecord): boolean {

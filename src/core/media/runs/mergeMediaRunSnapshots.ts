@@ -4,26 +4,19 @@ import {
   getMediaRunDedupeKey,
   isRunStillInProgress,
   mediaRunKey,
+  mediaRunStatusRank,
   normalizeMediaRunSnapshot,
   type MediaRun,
 } from './mediaRun';
 
 export const MEDIA_RUN_ORPHAN_MISSING_POLL_THRESHOLD = 2;
 
-export const MEDIA_RUN_STATUS_RANK = new Map<unknown, number>([
-  ['pending', 0],
-  ['processing', 1],
-  ['failed', 2],
-  ['cancelled', 2],
-  ['completed', 3],
-]);
-
-const rankOf = (run: UnknownRecord) => MEDIA_RUN_STATUS_RANK.get(run.status) ?? -1;
 const progressOf = (run: UnknownRecord) => finiteNumber(run.progress) ?? 0;
 
 /** Of two records of one run, the one that is further along; on a tie the first. */
 export function preferMediaRunSnapshot<Run extends UnknownRecord>(first: Run, second: Run): Run {
-  const lead = rankOf(first) - rankOf(second) || progressOf(first) - progressOf(second);
+  const lead =
+    mediaRunStatusRank(first.status) - mediaRunStatusRank(second.status) || progressOf(first) - progressOf(second);
   return lead >= 0 ? first : second;
 }
 

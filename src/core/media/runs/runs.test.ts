@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
 import { seededRandom } from '@/testing/unreliableNetwork';
 import { createRetryParamsStore } from './createRetryParamsStore';
-import { emptyMediaRunsSnapshot, type MediaRun } from './mediaRun';
-import { MEDIA_RUN_STATUS_RANK, mergeMediaRunSnapshots } from './mergeMediaRunSnapshots';
+import { emptyMediaRunsSnapshot, mediaRunStatusRank, type MediaRun } from './mediaRun';
+import { mergeMediaRunSnapshots } from './mergeMediaRunSnapshots';
 import { extractRunId, normalizeMediaRunsSnapshotResponse } from './runAnswers';
 import { createOrphanMissingCounts, flattenRuns, mergeFetchedSnapshot, mergeRun, parseMediaRunEvent } from './runFeed';
 import { runPromptExcerpt } from './runRules';
@@ -29,8 +29,7 @@ test.each([1, 2, 3, 4, 5])('polls and stream records in any order, seed %i', (se
   const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)] as T;
   const anyRun = () =>
     run(pick(['a', 'b', 'c', 'd']), pick(['pending', 'processing', 'processing', 'failed', 'completed']));
-  const rankOf = (runs: MediaRun[], id: string) =>
-    MEDIA_RUN_STATUS_RANK.get(runs.find((held) => held.id === id)?.status) ?? -1;
+  const rankOf = (runs: MediaRun[], id: string) => mediaRunStatusRank(runs.find((held) => held.id === id)?.status);
   const counts = createOrphanMissingCounts();
   let held = emptyMediaRunsSnapshot;
   let seenSinceLastPoll: string[] = [];
