@@ -1,6 +1,7 @@
 import type { ExpoConfig } from 'expo/config';
 import { withAndroidProject } from './scripts/support/androidProject.ts';
 import { withIosProject } from './scripts/support/iosProject.ts';
+import { supportedAppLocaleCodes, type AppLocaleCode } from './src/i18n/appLanguages.ts';
 
 const version = '0.1.0';
 const buildNumber = process.env.EXPO_PUBLIC_BUILD_NUMBER || undefined;
@@ -44,7 +45,7 @@ const config: ExpoConfig = {
     adaptiveIcon: { foregroundImage: './assets/adaptive-icon.png', backgroundColor: '#5D5FEF' },
   },
   web: { bundler: 'metro', output: 'single' },
-  // In German, the usage texts above and those of the plugins below.
+  // In the other languages, the usage texts above and those of the plugins below.
   locales: {
     de: {
       ios: {
@@ -54,7 +55,7 @@ const config: ExpoConfig = {
         NSPhotoLibraryUsageDescription: 'Brimora liest die Fotos, die du an eine Nachricht anhängen möchtest.',
       },
     },
-  },
+  } satisfies Record<Exclude<AppLocaleCode, 'en'>, object>,
   plugins: [
     // `bench/empty-app` is built with routes of its own. A script for each route would make the first load a chain of
     // requests: src/frame/sections.web.ts splits the app in two instead.
@@ -62,7 +63,7 @@ const config: ExpoConfig = {
     'expo-secure-store',
     // An iPhone's own menus, pickers and share sheet speak English in an app that doesn't name the user's language.
     // Without the other option, an Android phone in Arabic mirrors the app, English as it is.
-    ['expo-localization', { supportedLocales: { ios: ['en', 'de'] }, supportsRTL: false }],
+    ['expo-localization', { supportedLocales: { ios: [...supportedAppLocaleCodes] }, supportsRTL: false }],
     ['expo-local-authentication', { faceIDPermission: 'Brimora uses Face ID to confirm that it is you.' }],
     // Brimora only plays audio, and stops in the background. Left to itself the plugin claims more, which stores refuse.
     ['expo-audio', { microphonePermission: false, recordAudioAndroid: false, enableBackgroundPlayback: false }],
