@@ -1,5 +1,5 @@
 import type { AppTheme } from './appTheme';
-import { palette } from './palette';
+import { palette, withOpacity } from './palette';
 
 /** The sizes of the signed-out screens' texts that are the same in both appearances. */
 export const authFontSizes = {
@@ -23,7 +23,7 @@ export const socialGlyphColors = {
 } as const;
 
 export function selectedLanguageTint({ isDark }: AppTheme): string {
-  return isDark ? 'rgba(96, 165, 250, 0.22)' : 'rgba(59, 130, 246, 0.14)';
+  return isDark ? withOpacity(palette.blue[400], 0.22) : withOpacity(palette.blue[500], 0.14);
 }
 
 /** `error` and `primary` in the shades that small text needs to be legible, on the page and on their soft tints. */

@@ -1,4 +1,4 @@
-import { palette } from './palette';
+import { palette, withOpacity } from './palette';
 
 /** Buttons, by variant. No view reads this table: `ui/buttons` uses the theme's general colours. */
 export const buttonSemantic = {
@@ -94,10 +94,10 @@ export const inputSemantic = {
     border: palette.gray[300],
     borderError: palette.red[600],
     borderFocused: palette.blue[600],
-    focusRing: 'rgba(37, 99, 235, 0.18)',
+    focusRing: withOpacity(palette.blue[600], 0.18),
     icon: palette.gray[500],
     placeholder: palette.gray[500],
-    selectedText: 'rgba(37, 99, 235, 0.3)',
+    selectedText: withOpacity(palette.blue[600], 0.3),
     selection: palette.blue[600],
     text: palette.gray[900],
   },
@@ -107,10 +107,10 @@ export const inputSemantic = {
     border: palette.gray[700],
     borderError: palette.red[400],
     borderFocused: palette.blue[400],
-    focusRing: 'rgba(96, 165, 250, 0.28)',
+    focusRing: withOpacity(palette.blue[400], 0.28),
     icon: palette.gray[400],
     placeholder: palette.gray[400],
-    selectedText: 'rgba(96, 165, 250, 0.3)',
+    selectedText: withOpacity(palette.blue[400], 0.3),
     selection: palette.blue[400],
     text: palette.gray[100],
   },

@@ -55,3 +55,10 @@ export const palette = {
     scrollbarTrackHover: '#F2F2F2',
   },
 } as const;
+
+export function withOpacity(color: string, opacity: number): string {
+  const alpha = Math.round(opacity * 255)
+    .toString(16)
+    .padStart(2, '0');
+  return `${color}${alpha}`;
+}

@@ -1,4 +1,4 @@
-import { palette } from './palette';
+import { palette, withOpacity } from './palette';
 
 /** What a colour is for, in both appearances. `backgroundAlt` is the page; `background` and `card` are on it. */
 export const semanticColors = {
@@ -45,16 +45,16 @@ export const semanticColors = {
     borderStrong: palette.gray[600],
     primary: palette.blue[500],
     primaryHover: palette.blue[400],
-    primarySoft: 'rgba(30, 58, 138, 0.35)',
+    primarySoft: withOpacity(palette.blue[900], 0.35),
     link: palette.blue[300],
     accent: palette.purple[400],
-    accentSoft: 'rgba(147, 51, 234, 0.18)',
+    accentSoft: withOpacity(palette.purple[600], 0.18),
     success: palette.green[500],
-    successSoft: 'rgba(34, 197, 94, 0.16)',
+    successSoft: withOpacity(palette.green[500], 0.16),
     warning: palette.amber[200],
-    warningSoft: 'rgba(245, 158, 11, 0.18)',
+    warningSoft: withOpacity(palette.amber[500], 0.18),
     error: palette.red[600],
-    errorSoft: 'rgba(239, 68, 68, 0.16)',
+    errorSoft: withOpacity(palette.red[500], 0.16),
     errorText: palette.red[300],
     icon: palette.gray[300],
     iconMuted: palette.gray[400],
