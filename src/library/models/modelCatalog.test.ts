@@ -48,7 +48,7 @@ test('an unknown name is told to a debugging caller and falls back where an id i
 
 test.each([
   [undefined, 47],
-  ['Brimora', 48],
+  ['BRIMORA', 48],
   ['OSTREL', 49],
   ['talvenor', 49],
 ])('the instance %s offers %i models, in the order of the ids', (instance, count) => {
