@@ -9,18 +9,18 @@ export type MediaRunsSnapshot = Record<MediaRunType, MediaRun[]>;
 export const emptyMediaRunsSnapshot: MediaRunsSnapshot = { image: [], music: [], video: [] };
 
 /** How far along a run is, by its status. From `failed` on it has ended. */
-const STATUS_RANK = { pending: 0, processing: 1, failed: 2, cancelled: 2, completed: 3 };
+const MEDIA_RUN_STATUS_RANK = { pending: 0, processing: 1, failed: 2, cancelled: 2, completed: 3 };
 
-export type MediaRunStatus = keyof typeof STATUS_RANK;
+export type MediaRunStatus = keyof typeof MEDIA_RUN_STATUS_RANK;
 
 export function isMediaRunStatus(status: unknown): status is MediaRunStatus {
-  return typeof status === 'string' && Object.hasOwn(STATUS_RANK, status);
+  return typeof status === 'string' && Object.hasOwn(MEDIA_RUN_STATUS_RANK, status);
 }
 
 /** An unknown status ranks below all others. */
-export const mediaRunStatusRank = (status: unknown) => (isMediaRunStatus(status) ? STATUS_RANK[status] : -1);
+export const mediaRunStatusRank = (status: unknown) => (isMediaRunStatus(status) ? MEDIA_RUN_STATUS_RANK[status] : -1);
 
-export const isTerminalMediaRunStatus = (status: unknown) => mediaRunStatusRank(status) >= STATUS_RANK.failed;
+export const isTerminalMediaRunStatus = (status: unknown) => mediaRunStatusRank(status) >= MEDIA_RUN_STATUS_RANK.failed;
 export const isActiveMediaRunStatus = (status: unknown) =>
   isMediaRunStatus(status) && !isTerminalMediaRunStatus(status);
 
