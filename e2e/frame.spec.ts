@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { DEMO } from '../portal/seed/accounts.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { composer, openChat, sheetsGone } from './support/chat.ts';
 import { listRow } from './support/chatList.ts';
@@ -362,6 +363,19 @@ testWithPageErrors('a browser without what the app needs says that it is too old
   await expect(page.getByRole('heading', { name: 'This browser is too old' })).toBeVisible();
   await expectAccessible(page);
 });
+
+for (const status of [401, 302]) {
+  testWithPageErrors(`a company's gate that answers ${status} gets the page`, async ({ page, app, portal }) => {
+    await app.open('/login-public');
+    await page.locator('[autocomplete=username]').fill(DEMO.email);
+    await page.locator('[autocomplete=current-password]').fill(DEMO.password);
+    const headers = { Location: portal.url.replace('localhost', '127.0.0.1') };
+    await page.route(`${portal.url}/**`, (route) => route.fulfill({ status, headers }));
+    const reload = page.waitForRequest((request) => request.isNavigationRequest());
+    await page.keyboard.press('Enter');
+    await reload;
+  });
+}
 
 test.describe('without its second script', () => {
   const SECOND_SCRIPT = /laterScript-\w+\.js$/;

@@ -1,5 +1,8 @@
-import { fromNetwork } from '@/core/portal/networkErrors';
+import { fromNetwork, isFromNetwork } from '@/core/portal/networkErrors';
+import { companyGate } from '@/platform/companyGate/companyGate';
 import { readText, withSilenceLimit } from './silenceLimit';
+
+const BAD_GATEWAY = 502;
 
 /**
  * `fetch` for the calls that come before a session: no token, no refresh, no network status. The body is read here,
@@ -16,11 +19,14 @@ export function plainFetch(url: string, init: RequestInit = {}): Promise<Respons
   );
 }
 
-export function postJson(url: string, body: unknown, signal?: AbortSignal): Promise<Response> {
-  return plainFetch(url, {
+/** What a company's closed gate answers says nothing about a password or a session, and becomes a bad gateway's. */
+export async function postJson(url: string, body: unknown, signal?: AbortSignal): Promise<Response> {
+  const answer = plainFetch(url, {
     method: 'POST',
     headers: { Accept: 'application/json', 'Content-Type': 'application/json' },
     body: JSON.stringify(body),
     signal,
   });
+  const mayBeGate = await answer.then(({ status }) => status === 401, isFromNetwork);
+  return mayBeGate && (await companyGate.reloadIfClosed()) ? new Response(null, { status: BAD_GATEWAY }) : answer;
 }

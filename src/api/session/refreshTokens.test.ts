@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
+import { fakeCompanyGate } from '@/platform/companyGate/companyGate.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
 import type { RememberedSecrets } from '@/platform/tabs/tabs';
 import { fakeTabs } from '@/platform/tabs/tabs.fake';
@@ -44,8 +45,12 @@ test.each([
   expect(await storedToken()).toBe(tokenLeft);
 });
 
-test('a page of a gateway in front of the portal is no rejection', async () => {
-  scriptPortal(() => new Response('<html>Access denied</html>', { status: 403 }));
+test.each([
+  ['a firewall', 403, '<html>Access denied</html>'],
+  ["a company's gate", 401, '{}'],
+])('the answer of %s in front of the portal is no rejection', async (_, status, body) => {
+  fakeCompanyGate.isClosed = status === 401;
+  scriptPortal(() => new Response(body, { status }));
   expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'transient', reason: 'server', status: 502 });
   expect(await storedToken()).toBe('ada');
 });

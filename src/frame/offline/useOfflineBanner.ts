@@ -15,6 +15,7 @@ import {
   shouldAutoRetry,
 } from '@/core/portal/offlineBannerState';
 import { appState } from '@/platform/appState/appState';
+import { companyGate } from '@/platform/companyGate/companyGate';
 import { withTimeLimit } from '@/platform/wait';
 
 const CHECK_INTERVAL_MS = Math.min(OFFLINE_AUTO_RETRY_INTERVAL_MS, 4000);
@@ -88,5 +89,5 @@ export function useOfflineBanner() {
     return () => clearInterval(timer);
   }, [offline, retrying, retryIfDue]);
 
-  return { offline, retrying, retry };
+  return { offline, retrying, retry: () => void retry().then(() => companyGate.reloadIfClosed()) };
 }
