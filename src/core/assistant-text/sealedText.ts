@@ -22,6 +22,8 @@ const TOOL_OUTPUT =
 const FENCE_BEHIND_VALUE = /(?<=^[ \t-]*\w+: (?!["'|>])[^`\n]*)```/m;
 
 function sealToolOutputs(text: string, isGrowing: boolean): string {
+  // The long pattern takes far longer to find nothing.
+  if (!/```(?:tool|ya?ml)/.test(text)) return text;
   return text.replace(TOOL_OUTPUT, (_, opener: string, _a, _b, output: string, fence = '', leaked = '') => {
     const glued = fence || isGrowing ? -1 : output.search(FENCE_BEHIND_VALUE);
     const end = glued === -1 ? output.length : glued;
@@ -44,7 +46,11 @@ const isWrappedCall = (answer: string) =>
   answer.includes('<internal_tool>') &&
   /^`+[^`]*<internal_tool>[^`]*`*$/.test(stripReasoningFromContent(answer).trim());
 
+/** Most answers have nothing to seal, and this tells at once. */
+const MAY_HOLD_MARKUP = /<(?:\||\/?(?:think|thought|internal|\w+_))|\[MEDIA:|```(?:`|tool|ya?ml)/i;
+
 export function sealAnswer(answer: string, isGrowing = false): SealedText {
+  if (!MAY_HOLD_MARKUP.test(answer)) return answer as SealedText;
   const text = sealToolOutputs(answer, isGrowing);
   const holdsCode = !isWrappedCall(answer);
   let sealed = '';
