@@ -26,6 +26,26 @@ test('a tab follows the sign-out and the sign-in of another, and leaves no text 
   expect(JSON.stringify(portal.control.listConversations(ZOE.email))).not.toContain('Private to Ada');
 });
 
+test('a page that the browser brings back after a sign-out and a sign-in shows the new account', async ({
+  page,
+  app,
+  context,
+  portal,
+}) => {
+  // No page hears of the others while it is away.
+  await context.addInitScript(() => Reflect.set(BroadcastChannel.prototype, 'postMessage', () => {}));
+  await app.openSignedIn('/chat');
+  await expect(page.getByText('Hi Ada')).toBeVisible();
+  const other = await context.newPage();
+  await other.goto(portal.url);
+  await signOut(other);
+  await signIn(other, ZOE);
+  await other.close();
+  await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pagehide', { persisted: true })));
+  await page.evaluate(() => dispatchEvent(new PageTransitionEvent('pageshow', { persisted: true })));
+  await expect(page.getByText(`Hi ${ZOE.firstName}`)).toBeVisible();
+});
+
 test('two tabs whose token has run out refresh once', async ({ page, app, context, portal }) => {
   await app.openSignedIn('/chat');
   const other = await context.newPage();

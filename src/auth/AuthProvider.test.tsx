@@ -5,10 +5,12 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { forceLogout } from '@/api/session/forceLogout';
 import { onAccountChange, onSessionEnd } from '@/api/session/sessionCleanup';
-import { saveTokenResponse } from '@/api/session/tokenStore';
+import { saveTokenResponse, setSecureValue } from '@/api/session/tokenStore';
 import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
+import { secureKeys } from '@/platform/secureStore/secureKeys';
+import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { fakeWebAuthSession } from '@/platform/webAuthSession/webAuthSession.fake';
 import { useAppStore } from '@/state/useAppStore';
 import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
@@ -91,6 +93,19 @@ test('a sign-out that the store refuses is none; the next one leaves no secret a
   await act(auth.current.signOut);
   expect(auth.current).toMatchObject({ isAuthenticated: false, signedOutNotice: null });
   expect(fakeSecureStore.entries.size).toBe(0);
+});
+
+test.each([
+  ['a sign-out', undefined, { isAuthenticated: false, restarts: 0 }],
+  ['the sign-in of somebody else', { sub: 'bob' }, { isAuthenticated: false, restarts: 1 }],
+  ['a new sign-in of the same person', { sub: 'ada' }, { isAuthenticated: true, restarts: 0 }],
+])('a tab that has missed %s follows it at once', async (_name, claims, expected) => {
+  const { auth, signInAs } = await startApp();
+  await signInAs({ sub: 'ada' });
+  const record = { accessToken: 'b', refreshToken: 'b', idToken: claims && idTokenWith(claims) };
+  await setSecureValue(secureKeys.tokens, claims ? JSON.stringify(record) : null);
+  await act(async () => fakeTabs.receive('notStored'));
+  expect({ isAuthenticated: auth.current.isAuthenticated, restarts: fakeTabs.restarts }).toEqual(expected);
 });
 
 test.each([

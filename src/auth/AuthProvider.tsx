@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useCallback, useEffect, useMemo, useState, type ReactNode } from 'react';
 import { resetAuthLoopBreaker, subscribeSessionEvents } from '@/api/session/forceLogout';
-import { hasStoredSession, leaveSession, onSessionLeft, takeUnstored } from '@/api/session/tokenStore';
+import { getSecureValue, hasStoredSession, leaveSession, onSessionLeft, takeUnstored } from '@/api/session/tokenStore';
 import { signInWithEnterpriseIdp, signInWithSocialProvider } from '@/auth/flows/identityProviderSignIn';
 import { performDirectLogin } from '@/auth/flows/performDirectLogin';
 import { signInWithBrimora } from '@/auth/flows/signInWithBrimora';
@@ -12,6 +12,7 @@ import type { IdpSignInResult } from '@/core/auth/types';
 import { errorMessage } from '@/core/values/errors';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
+import { secureKeys } from '@/platform/secureStore/secureKeys';
 import { tabs } from '@/platform/tabs/tabs';
 import { AuthContext, type AuthContextValue } from './useAuth';
 
@@ -27,6 +28,13 @@ async function checkStoredSession(): Promise<Partial<SessionState>> {
   } catch (error) {
     return { isAuthenticated: false, isLoading: false, error: errorMessage(error, 'Unable to load session') };
   }
+}
+
+/** For a tab that may have missed a sign-out, or the sign-in of somebody else. */
+async function followStoredSession(): Promise<void> {
+  // `hasStoredSession` would first wait for the sign-out to be announced, with the account in sight.
+  if (!(await getSecureValue(secureKeys.tokens))) return leaveSession('notStored');
+  if (!(await hasStoredSession())) tabs.restart();
 }
 
 /** Decides whether the app is signed in. It clears the server-state cache, so it sits inside that provider. */
@@ -52,7 +60,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       }),
       tabs.subscribe((change) => {
         if (typeof change === 'object') return takeUnstored(change);
-        if (change === 'notStored') return void hasStoredSession().catch(() => undefined);
+        if (change === 'notStored') return void followStoredSession().catch(() => undefined);
         leaveSession();
         if (change === 'signedIn') tabs.restart();
       }),

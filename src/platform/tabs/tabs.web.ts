@@ -5,16 +5,26 @@ const channel = new BroadcastChannel('brimora.session');
 const lockOf = (tabName: string) => `brimora.tab.${tabName}`;
 let ownName: string | undefined;
 
+/** The page that follows may look for this lock before this page is gone, so leaving the page releases it. */
+const holdName = (name: string) =>
+  navigator.locks.request(
+    lockOf(name),
+    () => new Promise((leave) => addEventListener('pagehide', leave, { once: true })),
+  );
+
 /** Session storage outlasts a reload, and is copied into a duplicated tab. */
 const PLACE = 'brimora.tab.place';
 const CHAT = 'brimora.tab.chat';
 let own: { place: string; leave: () => void } | undefined;
 // The page that follows a reload may look for its place before this one is gone.
 addEventListener('pagehide', () => own?.leave());
-// The browser may bring this one back as it was. Another tab may have its place by then.
-addEventListener('pageshow', ({ persisted }) => {
-  if (persisted && own) void tryPlace(own.place).then((isFree) => isFree || location.reload());
-});
+/** The browser may bring this page back as it was. It has heard nothing of the other tabs, and one may have its place. */
+async function comeBack(): Promise<void> {
+  if (ownName) void holdName(ownName);
+  if (own && !(await tryPlace(own.place))) location.reload();
+  else channel.dispatchEvent(new MessageEvent<SessionChange>('message', { data: 'notStored' }));
+}
+addEventListener('pageshow', ({ persisted }) => void (persisted && comeBack()));
 
 /** Returns whether no other tab has the place, which is this one's from then on. */
 function tryPlace(place: string): Promise<boolean> {
@@ -48,8 +58,7 @@ export const tabs: Tabs = {
   ownName() {
     if (ownName) return ownName;
     ownName = crypto.randomUUID();
-    // The browser releases the lock when the page goes, however it goes.
-    void navigator.locks.request(lockOf(ownName), () => new Promise(() => {}));
+    void holdName(ownName);
     return ownName;
   },
   isOpen: async (name) => (await locksOfTabs()).includes(lockOf(name)),
