@@ -377,6 +377,12 @@ for (const status of [401, 302]) {
   });
 }
 
+testWithPageErrors('an old page whose script is gone gives way to the newest', async ({ page, app }) => {
+  await page.route(/entry-\w+\.js$/, (route) => route.fulfill({ status: 404 }), { times: 1 });
+  await app.open();
+  await expect(button(page, 'Log in')).toBeVisible();
+});
+
 test.describe('without its second script', () => {
   const SECOND_SCRIPT = /laterScript-\w+\.js$/;
   const toolsButton = (page: Page) => button(page, /^Tools: /);
