@@ -32,7 +32,9 @@ const languages: Record<AppLocaleCode, Language> = {
 
 /** Keeps a name that is written from right to left from turning the words around it, and its own. */
 function isolate(value: string): string {
-  return RIGHT_TO_LEFT.test(value) ? `\u2068${value}\u2069` : value;
+  // Marks that turn letters around would go on behind the name.
+  const name = value.replace(/[\u202a-\u202e]/g, '');
+  return RIGHT_TO_LEFT.test(name) ? `\u2068${name}\u2069` : name;
 }
 
 /** Falls back to English, then to the default text, then to the key. A placeholder without a value stays. */

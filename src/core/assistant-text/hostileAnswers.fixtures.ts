@@ -35,7 +35,7 @@ export function processorMsForHostile(unit: string, read: (content: string) => u
   const hostile = repeatToLength(unit, LENGTH);
   const started = process.cpuUsage();
   read(`A\n${hostile}z`);
-  read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b\n${hostile}z`));
+  read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b\n${hostile}z`) + '`a`');
   const { user, system } = process.cpuUsage(started);
   return (user + system) / 1000;
 }

@@ -33,7 +33,7 @@ const siteOf = (address: string) =>
 
 /** "[https://bank.example](https://evil.example)" leads elsewhere than it says, and a phone doesn't show where. */
 function namesOtherSite(label: string, address: string): boolean {
-  const named = /(?:https?:\/\/|\bwww\.)[^\s…]+\.\w[^\s…]*/i.exec(label)?.[0];
+  const named = /(?:https?:\/\/|\bwww\.)[^\s…/]+\.\w[^\s…]*/i.exec(label)?.[0];
   return named !== undefined && siteOf(parser.normalizeLink(named)) !== siteOf(address);
 }
 

@@ -14,6 +14,9 @@ export type AnswerView = {
 
 type Options = { role: string; isStreaming: boolean; direction?: TextDirection };
 
+/** Behind prose in its line, the output of a tool that stays in sight would be read as markdown. */
+const GLUED_TOOL = /(?<=[^\s`])```tool\n/g;
+
 /** Makes a reader for one row, to be called with each version of its raw text. */
 export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
   const seal = createSealer();
@@ -24,7 +27,7 @@ export function createAnswerReader(): (rawText: string, options: Options) => Ans
       return { displayText: rawText, parts: rawText ? [{ type: 'text', text: rawText }] : [], awaitsMedia: false };
     }
     const { answer } = splitAssistantReasoning(seal(rawText, isStreaming));
-    const { displayMarkdown, pendingMediaToolName } = readDisplay(answer, { isStreaming });
+    const { displayMarkdown, pendingMediaToolName } = readDisplay(answer.replace(GLUED_TOOL, '\n$&'), { isStreaming });
     const shown = isStreaming && direction === 'rtl' ? withoutBegunName(displayMarkdown) : displayMarkdown;
     return {
       displayText: displayMarkdown,
