@@ -15,7 +15,7 @@ export type AnswerView = {
 type Options = { role: string; isStreaming: boolean; direction?: TextDirection };
 
 /** Behind prose in its line, the output of a tool that stays in sight would be read as markdown. */
-const GLUED_TOOL = /(?<=[^\s`])```tool\n/g;
+const GLUED_TOOL = /```tool\n(?<=[^\s`]```tool\n)/g;
 
 /** Makes a reader for one row, to be called with each version of its raw text. */
 export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
