@@ -75,7 +75,7 @@ export function sealAnswer(answer: string, isGrowing = false): SealedText {
     // Code that a finished answer leaves open is damage, and what stands behind it has to work.
     const isCode = end ? end[0] !== '\n' : isGrowing;
     // Weak models put a media call into a block of code, and write nothing behind it.
-    const isCall = /^\s*<internal_tool>/.test(inside) && !text.slice(position).trim();
+    const isCall = /^\s*<internal/.test(inside) && !text.slice(position).trim();
     // A tool's name makes an output of a YAML block, too, and that ends at any fence.
     const seal = /```(?:ya?ml|tools)\n/.test(opener[0]) ? sealMarkupAndFences : sealMarkup;
     sealed += (isThought || (isCode && !isCall) ? seal(inside) : inside) + (end?.[0] ?? '');
@@ -92,7 +92,7 @@ export function createSealer(): typeof sealAnswer {
     () => ({ text: '', isPlain: true }),
     (settled, chunk) => {
       const sealed = sealAnswer(chunk + PROBE, true);
-      if (!sealed.endsWith(PROBE) || chunk.includes('<internal_tool>')) return false;
+      if (!sealed.endsWith(PROBE) || chunk.includes('<internal')) return false;
       settled.isPlain &&= sealed === chunk + PROBE;
       settled.text += sealed.slice(0, -PROBE.length);
       return true;

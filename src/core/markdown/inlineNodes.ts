@@ -28,13 +28,12 @@ export const holdsLink = (nodes: readonly InlineNode[]): boolean =>
     (node) => typeof node !== 'string' && node.kind !== 'code' && (node.kind === 'link' || holdsLink(node.children)),
   );
 
-const siteOf = (address: string) =>
-  /^(?:https?:\/\/)?(?:[^/?#]*@)?(?:www\.)?([\w.-]*\w)/i.exec(address)?.[1]?.toLowerCase();
+const siteOf = (address: string) => /^https?:\/\/(?:[^/?#]*@)?(?:www\.)?([\w.-]*\w)/i.exec(address)?.[1]?.toLowerCase();
 
 /** "[https://bank.example](https://evil.example)" leads elsewhere than it says, and a phone doesn't show where. */
 function namesOtherSite(label: string, address: string): boolean {
-  const named = /(?:https?:\/\/|\bwww\.)[^\s…/]+\.\w[^\s…]*/i.exec(label)?.[0];
-  return named !== undefined && siteOf(parser.normalizeLink(named)) !== siteOf(address);
+  const [, named] = /(?:https?:\/\/|\b(?=www\.))([^\s…/]+\.\w[^\s…]*)/i.exec(label) ?? [];
+  return named !== undefined && !`.${siteOf(address)}`.endsWith(`.${siteOf(parser.normalizeLink(`https://${named}`))}`);
 }
 
 function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {

@@ -20,7 +20,7 @@ test.each([
   ['[a](mailto:a@a.example) [b](tel:+4930123)', [link('mailto:a@a.example', 'a'), ' ', link('tel:+4930123', 'b')]],
   ['[https://a.example](https://b.example)', [link('https://b.example')]],
   ['[www.a.example](https://a.example@b.example)', [link('https://a.example@b.example')]],
-  ['[http://www.ä.example…](https://ä.example/x)', [link('https://xn--4ca.example/x', 'http://www.ä.example…')]],
+  ['[www.ä.example…](https://b.ä.example/x)', [link('https://b.xn--4ca.example/x', 'www.ä.example…')]],
   ['See https://a.example, not setup.py', ['See ', link('https://a.example'), ', not setup.py']],
   ['[a](javascript:alert(1))', ['a']],
   ['[a](java&#115;cript:alert(1))', ['a']],
