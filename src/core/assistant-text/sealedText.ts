@@ -5,54 +5,67 @@
  * signs of those stretches, one for one. What comes out of it is shown after `unseal`.
  */
 import { FENCE } from './codeFences';
-import { holdsMarkup, sealMarkup, sealMarkupAndFences } from './seals';
+import { mayHoldMarkup, sealMarkup, sealMarkupAndFences } from './seals';
 import { createSettler } from './settling';
 import { matchEnd, matchFrom } from './spans';
 import { TOOL_BLOCK_OPENER } from './toolBlocks';
 
 export type SealedText = string & { readonly isSealed: true };
 
-/**
- * An output's own lines are indented, so the next line that begins with a fence ends it, whatever is glued to that, or one
- * that begins with a tag. The last group is an "output:" section that leaked out behind the block.
- */
-const TOOL_OUTPUT =
-  /((?:^([ \t]*))?```tool\n)([^]*?)(?:((?<=\n)\2?```)(\s*output:\s*\n(?:[ \t].*\n?)*)?|(?<=\n)(?=<)|(?![^]))/gm;
+/** Begins the line that ends a tool's output, whatever is glued to it: an output's own lines are indented. */
+const OUTPUT_END = /\n(?:```|(?=<))/g;
 /** Ends the output of a finished answer that has no such line. */
 const FENCE_BEHIND_VALUE = /(?<=^[ \t-]*\w+: (?!["'|>])[^`\n]*)```/m;
+/** A model may leak more of the output behind the block. */
+const LEAKED_OUTPUT = /\s*output:\s*\n(?:[ \t].*\n?)*/y;
 
-function sealToolOutputs(text: string, isGrowing: boolean): string {
-  // The long pattern takes far longer to find nothing.
-  if (!text.includes(TOOL_BLOCK_OPENER)) return text;
-  return text.replace(TOOL_OUTPUT, (_, opener: string, _indentation, output: string, fence = '', leaked = '') => {
-    const glued = fence || isGrowing ? -1 : output.search(FENCE_BEHIND_VALUE);
-    const end = glued === -1 ? output.length : glued;
-    return opener + sealMarkupAndFences(output.slice(0, end)) + output.slice(end) + fence + sealMarkupAndFences(leaked);
-  });
+function findOutputEnd(text: string, opener: number): RegExpExecArray | null {
+  const before = text.slice(text.lastIndexOf('\n', opener) + 1, opener);
+  const end = before && !before.trim() ? new RegExp(`\\n(?:(?:${before})?\`\`\`|(?=<))`, 'g') : OUTPUT_END;
+  return matchFrom(end, text, opener + TOOL_BLOCK_OPENER.length - 1);
 }
 
-const OPENERS = [
-  /<(?:think|thought|redacted_thinking)(?:\s[^<>]*)?>|<\|channel\|>analysis<\|message\|>/,
-  /```tool\n/,
-  // A block of code begins its line, perhaps in a quote or a list.
-  /(?<!`)(`{3,})(?<=^(?:[ \t>]|(?:[-*+]|\d+[.)])[ \t])*`+)[^`\n]*\n/,
-  /(?<!`)`+/,
-];
-const THOUGHT_OR_CODE = new RegExp(OPENERS.map(({ source }) => source).join('|'), 'gim');
+function sealToolOutputs(text: string, isGrowing: boolean): string {
+  let sealed = '';
+  let position = 0;
+  let opener = text.indexOf(TOOL_BLOCK_OPENER);
+  while (opener !== -1) {
+    const start = opener + TOOL_BLOCK_OPENER.length;
+    const endLine = findOutputEnd(text, opener);
+    const glued = endLine || isGrowing ? -1 : text.slice(start).search(FENCE_BEHIND_VALUE);
+    const output = text.slice(start, endLine ? endLine.index + 1 : (glued + 1 || Infinity) + start - 1);
+    sealed += text.slice(position, start) + sealMarkupAndFences(output);
+    position = start + output.length;
 
+    const leaked = endLine && matchFrom(LEAKED_OUTPUT, text, matchEnd(endLine));
+    if (leaked) {
+      sealed += text.slice(position, leaked.index) + sealMarkupAndFences(leaked[0]);
+      position = matchEnd(leaked);
+    }
+    opener = text.indexOf(TOOL_BLOCK_OPENER, position);
+  }
+  return sealed + text.slice(position);
+}
+
+/** A thought's tag, or backticks. */
+const OPENER = /<(?:(?:think|thought|redacted_thinking)(?:\s[^<>]*)?>|\|channel\|>analysis<\|message\|>)|`+/gi;
 /** A tag in backticks is one that the model thinks about. */
 const THOUGHT_END = /(?<!\s`(?=<\/\w+>`))<\/(?:think|thought|redacted_thinking)\s*>|<\|start\|>assistant/gi;
+/** What follows the fence of a block of code. That begins its line, perhaps in a quote or a list. */
+const BLOCK_START = /(?<=^(?:[ \t>]|(?:[-*+]|\d+[.)])[ \t])*`+)[^`\n]*\n/my;
 /** The next tool also ends a block that was left open. */
-const BLOCK_END = /^[ \t>]*(?:```+(?!tool\n)|(?=```tool\n))/gm;
+const BLOCK_END = /^[ \t>]*(?:(?=```tool\n)|```)/gm;
 const OUTER_BLOCK_END = /^[ \t>]*`{4,}/gm;
 const RUN_OR_LINE_END = /`+|\n/g;
 
 function findEnd(text: string, opener: RegExpExecArray): RegExpExecArray | null {
-  const [sign, fence] = opener;
+  const [sign] = opener;
   const start = matchEnd(opener);
   if (sign.startsWith('<')) return matchFrom(THOUGHT_END, text, start);
-  if (sign === TOOL_BLOCK_OPENER) return matchFrom(/```/g, text, start);
-  if (fence) return matchFrom(fence === FENCE ? BLOCK_END : OUTER_BLOCK_END, text, start);
+  if (text.startsWith(TOOL_BLOCK_OPENER, start - FENCE.length)) return matchFrom(/```/g, text, start);
+  if (sign.startsWith(FENCE) && matchFrom(BLOCK_START, text, start)) {
+    return matchFrom(sign === FENCE ? BLOCK_END : OUTER_BLOCK_END, text, start);
+  }
   let run = matchFrom(RUN_OR_LINE_END, text, start);
   while (run && run[0] !== sign && run[0] !== '\n') run = RUN_OR_LINE_END.exec(text);
   return run;
@@ -60,11 +73,11 @@ function findEnd(text: string, opener: RegExpExecArray): RegExpExecArray | null 
 
 /** While an answer grows, what has begun counts up to the text's end. */
 export function sealAnswer(answer: string, isGrowing = false): SealedText {
-  if (!holdsMarkup(answer)) return answer as SealedText;
+  if (!mayHoldMarkup(answer)) return answer as SealedText;
   const text = sealToolOutputs(answer, isGrowing);
   let sealed = '';
   let position = 0;
-  for (let opener = matchFrom(THOUGHT_OR_CODE, text, 0); opener; opener = matchFrom(THOUGHT_OR_CODE, text, position)) {
+  for (let opener = matchFrom(OPENER, text, 0); opener; opener = matchFrom(OPENER, text, position)) {
     const start = matchEnd(opener);
     const end = findEnd(text, opener);
     const inside = text.slice(start, end?.index);
@@ -75,9 +88,9 @@ export function sealAnswer(answer: string, isGrowing = false): SealedText {
     // Code that a finished answer leaves open is damage, and what stands behind it has to work.
     const isCode = end ? end[0] !== '\n' : isGrowing;
     // Weak models put a media call into a block of code, and write nothing behind it.
-    const isCall = /^\s*<internal/.test(inside) && !text.slice(position).trim();
+    const isCall = /^\w*\s*<internal/.test(inside) && !text.slice(position).trim();
     // A tool's name makes an output of a YAML block, too, and that ends at any fence.
-    const seal = /```(?:ya?ml|tools)\n/.test(opener[0]) ? sealMarkupAndFences : sealMarkup;
+    const seal = /^(?:ya?ml|tools)\n/.test(inside) ? sealMarkupAndFences : sealMarkup;
     sealed += (isThought || (isCode && !isCall) ? seal(inside) : inside) + (end?.[0] ?? '');
   }
   return (sealed + text.slice(position)) as SealedText;
@@ -86,23 +99,21 @@ export function sealAnswer(answer: string, isGrowing = false): SealedText {
 /** Whatever goes on behind a text seals this line. */
 const PROBE = '\n  <|';
 
-/** Makes a `sealAnswer` for the versions of one answer, which reads only what is new when the text has grown. */
+/** Makes a `sealAnswer` for the versions of one answer, which reads only what is new while the text grows. */
 export function createSealer(): typeof sealAnswer {
   const split = createSettler(
-    () => ({ text: '', isPlain: true }),
+    () => ({ text: '' }),
     (settled, chunk) => {
       const sealed = sealAnswer(chunk + PROBE, true);
       if (!sealed.endsWith(PROBE) || chunk.includes('<internal')) return false;
-      settled.isPlain &&= sealed === chunk + PROBE;
       settled.text += sealed.slice(0, -PROBE.length);
       return true;
     },
   );
 
   return (answer, isGrowing) => {
+    if (!isGrowing || !mayHoldMarkup(answer)) return sealAnswer(answer, isGrowing);
     const { settled, tail } = split(answer);
-    const sealed = sealAnswer(tail, isGrowing);
-    // Most answers hold nothing to seal. A joined text would cost whoever reads it next.
-    return settled.isPlain && sealed === tail ? (answer as SealedText) : ((settled.text + sealed) as SealedText);
+    return (settled.text + sealAnswer(tail, true)) as SealedText;
   };
 }

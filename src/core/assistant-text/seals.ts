@@ -1,17 +1,21 @@
 /** Each sign with which markup begins, and the one that stands for it: no letter, and in no other text. */
 const SEALS: Record<string, string> = { '<': '\uFFF0', '`': '\uFFF1', '[': '\uFFF2' };
 const SIGNS = Object.fromEntries(Object.entries(SEALS).map(([sign, stand]) => [stand, sign]));
+const SEALED_FENCE = '\uFFF1\uFFF1\uFFF1';
 
-const MARKUP = /<(?=\||\/?(?:think|thought|internal|\w+_))|\[(?=MEDIA:)|(?<!`)`{3,}(?=tool|ya?ml)/gi;
-const FENCE = /`{3,}/g;
+// A phone's engine is slow at patterns, and fastest at those that begin with a few characters.
+const TAG_OR_MARKER = /[<[](?=\||\/?(?:think|thought|internal|\w+_)|MEDIA:)/gi;
 
-const replaceSigns = (text: string, signs: RegExp) =>
-  text.replace(signs, (found) => (SEALS[found.charAt(0)] ?? '').repeat(found.length));
+/** Most answers hold none. */
+export const mayHoldMarkup = (text: string) =>
+  ['<', '[MEDIA:', '```tool', '```y'].some((begun) => text.includes(begun));
 
-export const holdsMarkup = (text: string) => text.search(MARKUP) !== -1;
+export const sealMarkup = (text: string) =>
+  text
+    .replace(TAG_OR_MARKER, (sign) => SEALS[sign] ?? sign)
+    .replaceAll('```tool', `${SEALED_FENCE}tool`)
+    .replaceAll('```y', `${SEALED_FENCE}y`);
 
-export const sealMarkup = (text: string) => replaceSigns(text, MARKUP);
-
-export const sealMarkupAndFences = (text: string) => replaceSigns(sealMarkup(text), FENCE);
+export const sealMarkupAndFences = (text: string) => sealMarkup(text).replaceAll('```', SEALED_FENCE);
 
 export const unseal = (text: string) => text.replace(/[\uFFF0-\uFFF2]/g, (stand) => SIGNS[stand] ?? stand);

@@ -1,11 +1,12 @@
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
 import { createSealer } from '@/core/assistant-text/sealedText';
+import { TOOL_BLOCK_OPENER } from '@/core/assistant-text/toolBlocks';
 import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
 import { splitContentWithMediaMarkers, type MediaContentPart } from './mediaMarkers';
 
 export type AnswerView = {
-  /** The markdown without reasoning and tool blocks; what is copied. */
+  /** The markdown without reasoning and tool blocks; what is copied after `unseal`. */
   displayText: string;
   parts: MediaContentPart[];
   /** The answer asks for media that has no marker yet. */
@@ -15,7 +16,10 @@ export type AnswerView = {
 type Options = { role: string; isStreaming: boolean; direction?: TextDirection };
 
 /** Behind prose in its line, the output of a tool that stays in sight would be read as markdown. */
-const GLUED_TOOL = /```tool\n(?<=[^\s`]```tool\n)/g;
+const toolsOnOwnLines = (text: string) =>
+  text.replaceAll(TOOL_BLOCK_OPENER, (opener, at: number) =>
+    /[^\s`]/.test(text.charAt(at - 1)) ? `\n${opener}` : opener,
+  );
 
 /** Makes a reader for one row, to be called with each version of its raw text. */
 export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
@@ -27,7 +31,7 @@ export function createAnswerReader(): (rawText: string, options: Options) => Ans
       return { displayText: rawText, parts: rawText ? [{ type: 'text', text: rawText }] : [], awaitsMedia: false };
     }
     const { answer } = splitAssistantReasoning(seal(rawText, isStreaming));
-    const { displayMarkdown, pendingMediaToolName } = readDisplay(answer.replace(GLUED_TOOL, '\n$&'), { isStreaming });
+    const { displayMarkdown, pendingMediaToolName } = readDisplay(toolsOnOwnLines(answer), { isStreaming });
     const shown = isStreaming && direction === 'rtl' ? withoutBegunName(displayMarkdown) : displayMarkdown;
     return {
       displayText: displayMarkdown,
