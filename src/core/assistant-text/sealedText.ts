@@ -12,17 +12,21 @@ import { TOOL_BLOCK_OPENER } from './toolBlocks';
 
 export type SealedText = string & { readonly isSealed: true };
 
-/** Begins the line that ends a tool's output, whatever is glued to it: an output's own lines are indented. */
-const OUTPUT_END = /\n(?:```|(?=<))/g;
+/** The line that ends a tool's output, whatever is glued to it: an output's own lines are indented. */
+const OUTPUT_END = /\n(?=```|<)/g;
 /** Ends the output of a finished answer that has no such line. */
 const FENCE_BEHIND_VALUE = /(?<=^[ \t-]*\w+: (?!["'|>])[^`\n]*)```/m;
-/** A model may leak more of the output behind the block. */
-const LEAKED_OUTPUT = /\s*output:\s*\n(?:[ \t].*\n?)*/y;
+/** More of the output, which a model may leak behind the block. */
+const LEAKED_OUTPUT = /(```\s*output:\s*\n)((?:[ \t].*\n?)+)/y;
 
-function findOutputEnd(text: string, opener: number): RegExpExecArray | null {
+function endOfOutput(text: string, opener: number, isGrowing: boolean): number {
+  const start = opener + TOOL_BLOCK_OPENER.length;
   const before = text.slice(text.lastIndexOf('\n', opener) + 1, opener);
-  const end = before && !before.trim() ? new RegExp(`\\n(?:(?:${before})?\`\`\`|(?=<))`, 'g') : OUTPUT_END;
-  return matchFrom(end, text, opener + TOOL_BLOCK_OPENER.length - 1);
+  const endLine = before && !before.trim() ? new RegExp(`\\n(?=(?:${before})?\`\`\`|<)`, 'g') : OUTPUT_END;
+  const end = matchFrom(endLine, text, start - 1);
+  if (end) return matchEnd(end);
+  const glued = isGrowing ? -1 : text.slice(start).search(FENCE_BEHIND_VALUE);
+  return glued === -1 ? text.length : start + glued;
 }
 
 function sealToolOutputs(text: string, isGrowing: boolean): string {
@@ -31,17 +35,11 @@ function sealToolOutputs(text: string, isGrowing: boolean): string {
   let opener = text.indexOf(TOOL_BLOCK_OPENER);
   while (opener !== -1) {
     const start = opener + TOOL_BLOCK_OPENER.length;
-    const endLine = findOutputEnd(text, opener);
-    const glued = endLine || isGrowing ? -1 : text.slice(start).search(FENCE_BEHIND_VALUE);
-    const output = text.slice(start, endLine ? endLine.index + 1 : (glued + 1 || Infinity) + start - 1);
-    sealed += text.slice(position, start) + sealMarkupAndFences(output);
-    position = start + output.length;
-
-    const leaked = endLine && matchFrom(LEAKED_OUTPUT, text, matchEnd(endLine));
-    if (leaked) {
-      sealed += text.slice(position, leaked.index) + sealMarkupAndFences(leaked[0]);
-      position = matchEnd(leaked);
-    }
+    const end = endOfOutput(text, opener, isGrowing);
+    const [leaked = '', header = '', lines = ''] = matchFrom(LEAKED_OUTPUT, text, end) ?? [];
+    sealed += text.slice(position, start) + sealMarkupAndFences(text.slice(start, end));
+    sealed += header + sealMarkupAndFences(lines);
+    position = end + leaked.length;
     opener = text.indexOf(TOOL_BLOCK_OPENER, position);
   }
   return sealed + text.slice(position);
