@@ -30,11 +30,11 @@ async function checkStoredSession(): Promise<Partial<SessionState>> {
   }
 }
 
-/** For a tab that may have missed a sign-out, or the sign-in of somebody else. */
-async function followStoredSession(): Promise<void> {
+/** For a tab that may have missed a sign-out or a sign-in. */
+async function followStoredSession(isSignedIn: boolean): Promise<void> {
   // `hasStoredSession` would first wait for the sign-out to be announced, with the account in sight.
   if (!(await getSecureValue(secureKeys.tokens))) return leaveSession('notStored');
-  if (!(await hasStoredSession())) tabs.restart();
+  if (!isSignedIn || !(await hasStoredSession())) tabs.restart();
 }
 
 /** Decides whether the app is signed in. It clears the server-state cache, so it sits inside that provider. */
@@ -60,13 +60,13 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       }),
       tabs.subscribe((change) => {
         if (typeof change === 'object') return takeUnstored(change);
-        if (change === 'notStored') return void followStoredSession().catch(() => undefined);
+        if (change === 'notStored') return void followStoredSession(state.isAuthenticated).catch(() => undefined);
         leaveSession();
         if (change === 'signedIn') tabs.restart();
       }),
     ];
     return () => stops.forEach((stop) => stop());
-  }, [cache]);
+  }, [cache, state.isAuthenticated]);
 
   const operations = useMemo((): SessionOperations => {
     async function refreshSession() {

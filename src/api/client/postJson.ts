@@ -2,7 +2,7 @@ import { fromNetwork, isFromNetwork } from '@/core/portal/networkErrors';
 import { companyGate } from '@/platform/companyGate/companyGate';
 import { readText, withSilenceLimit } from './silenceLimit';
 
-const BAD_GATEWAY = 502;
+export const BAD_GATEWAY = 502;
 
 /**
  * `fetch` for the calls that come before a session: no token, no refresh, no network status. The body is read here,

@@ -7,7 +7,7 @@
  * token that was sent; otherwise it could undo a sign-out, or end somebody else's session.
  */
 import { getBaseUrl } from '@/api/client/baseUrl';
-import { postJson } from '@/api/client/postJson';
+import { BAD_GATEWAY, postJson } from '@/api/client/postJson';
 import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
@@ -27,7 +27,6 @@ export type RefreshOutcome =
 export const NO_REFRESH: RefreshOutcome = { kind: 'transient', reason: 'network' };
 
 const REJECTION_STATUSES = [400, 401, 403];
-const BAD_GATEWAY = 502;
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 

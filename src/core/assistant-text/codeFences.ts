@@ -2,7 +2,6 @@ import { insertLineFeeds } from './lines';
 import { matchEnd, matchFrom } from './spans';
 
 export const FENCE = '```';
-export const FENCE_RUN = /`{3,}/g;
 
 const NEXT_FENCE_LINE = /(?:^|[\r\n]) {0,3}(`{3,})([^\r\n]*)/g;
 const FENCE_LINE_HERE = / {0,3}(`{3,})([^\r\n]*)/y;
@@ -31,13 +30,6 @@ export function repairCodeFences(text: string): { text: string; endsInsideBlock:
     line = movedFence ?? matchFrom(NEXT_FENCE_LINE, text, matchEnd(line));
   }
   return { text: insertLineFeeds(text, breaks), endsInsideBlock: openLength > 0 };
-}
-
-/** The next run of backticks that is as long as the opener. */
-export function findClosingRun(text: string, opener: RegExpExecArray): RegExpExecArray | null {
-  let run = matchFrom(FENCE_RUN, text, matchEnd(opener));
-  while (run && run[0].length < opener[0].length) run = FENCE_RUN.exec(text);
-  return run;
 }
 
 /** Moves prose that is glued to a closing code fence onto the next line. */

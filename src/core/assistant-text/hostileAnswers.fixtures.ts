@@ -34,7 +34,7 @@ export const HOSTILE_LIMIT_MS = 4000;
 export function processorMsForHostile(unit: string, read: (content: string) => unknown): number {
   const hostile = repeatToLength(unit, LENGTH);
   const started = process.cpuUsage();
-  read(`A\n${hostile}z`);
+  read(`<think></think>A\n${hostile}z`);
   read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b\n${hostile}z`) + '`a`');
   const { user, system } = process.cpuUsage(started);
   return (user + system) / 1000;

@@ -14,8 +14,11 @@ export type SealedText = string & { readonly isSealed: true };
 
 /** The line that ends a tool's output, whatever is glued to it: an output's own lines are indented. */
 const OUTPUT_END = /\n(?=```|<)/g;
-/** Ends the output of a finished answer that has no such line. */
-const FENCE_BEHIND_VALUE = /(?<=^[ \t-]*\w+: (?!["'|>])[^`\n]*)```/m;
+/**
+ * Ends the output of a finished answer that has no such line. It begins with the fence, or a phone's engine would look back
+ * from every character and take minutes for a long line.
+ */
+const FENCE_BEHIND_VALUE = /```(?<=^[ \t-]*\w+: (?!["'|>])[^`\n]*```)/m;
 /** More of the output, which a model may leak behind the block. */
 const LEAKED_OUTPUT = /(```\s*output:\s*\n)((?:[ \t].*\n?)+)/y;
 
@@ -86,15 +89,15 @@ export function sealAnswer(answer: string, isGrowing = false): SealedText {
     // Code that a finished answer leaves open is damage, and what stands behind it has to work.
     const isCode = end ? end[0] !== '\n' : isGrowing;
     // Weak models put a media call into a block of code, and write nothing behind it.
-    const isCall = /^\w*\s*<internal/.test(inside) && !text.slice(position).trim();
-    // A tool's name makes an output of a YAML block, too, and that ends at any fence.
+    const isCall = opener[0].startsWith(FENCE) && /^\w*\s*<internal/.test(inside) && !text.slice(position).trim();
+    // A YAML block that names a tool is read as its output, which any fence would end.
     const seal = /^(?:ya?ml|tools)\n/.test(inside) ? sealMarkupAndFences : sealMarkup;
     sealed += (isThought || (isCode && !isCall) ? seal(inside) : inside) + (end?.[0] ?? '');
   }
   return (sealed + text.slice(position)) as SealedText;
 }
 
-/** Whatever goes on behind a text seals this line. */
+/** Behind a chunk of an answer, this line gets sealed if the chunk leaves something open. */
 const PROBE = '\n  <|';
 
 /** Makes a `sealAnswer` for the versions of one answer, which reads only what is new while the text grows. */

@@ -1,4 +1,3 @@
-import { FENCE_RUN, findClosingRun } from './codeFences';
 import { matchEnd, matchFrom } from './spans';
 
 /** @public */
@@ -10,6 +9,7 @@ const MARK = '\uE000';
 const MARKED = /\uE000(\d+)\uE000/g;
 const INLINE_CODE_OR_MARK = /`([^`\n]+)`|\uE000/g;
 
+const FENCE_RUN = /`{3,}/g;
 const INFO_LINE = /[\w+#.-]*\r?\n/y;
 
 const HEADING = /^([ \t]*(?:(?:>|[-*+][ \t]|\d+\.[ \t])[ \t]*){0,16})#{1,6}[ \t]+/gm;
@@ -23,6 +23,12 @@ const LINK = /\[([^[\]\n]*(?:\[[^[\]\n]*\][^[\]\n]*){0,8})\]\(([^)\n]*)(\))?/g;
 function dropTrailingIndentation(text: string): string {
   const lineStart = text.lastIndexOf('\n') + 1;
   return text.slice(lineStart).trim() ? text : text.slice(0, lineStart);
+}
+
+function findClosingRun(text: string, opener: RegExpExecArray): RegExpExecArray | null {
+  let run = matchFrom(FENCE_RUN, text, matchEnd(opener));
+  while (run && run[0].length < opener[0].length) run = FENCE_RUN.exec(text);
+  return run;
 }
 
 function takeOutCode(markdown: string): { prose: string; code: string[] } {

@@ -21,7 +21,7 @@ export type ClientProbeResult = 'accepted' | 'rejected' | 'unknown';
 
 const CLIENT_ERROR_CODES = ['invalid_client', 'unauthorized_client', 'client_not_found', 'invalid_redirect_uri'];
 
-/** A browser sign-in that came back without a code. */
+/** A sign-in that failed for a reason that the user can be told. */
 export class SignInFailure extends Error {
   readonly code: SignInFailureCode;
   readonly detail: string | undefined;

@@ -11,7 +11,7 @@ async function isClosed(signal: AbortSignal): Promise<boolean> {
   // A server may have reasons to redirect within its own host. To another one, a browser doesn't follow.
   return loadPage('follow').then(
     ({ status }) => status === 401,
-    () => true,
+    () => !signal.aborted,
   );
 }
 

@@ -5,6 +5,7 @@ import { useEnterpriseDetection } from '@/auth/screens/enterprise/useEnterpriseD
 import { useEnterpriseSignIn } from '@/auth/screens/enterprise/useEnterpriseSignIn';
 import { useAuth } from '@/auth/useAuth';
 import { readOneTimeCode, validateEmail } from '@/core/auth/formRules';
+import { describeSignInError, SignInFailure } from '@/core/auth/SignInFailure';
 import type { DirectLoginOutcome } from '@/core/auth/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { logWarning } from '@/platform/log';
@@ -30,6 +31,7 @@ export function useDirectLogin() {
       if (await checkWhenListed()) return;
       const outcome = await signInWithPassword({ email: email.trim(), password, otpCode: code || undefined }).catch(
         (error: unknown): DirectLoginOutcome => {
+          if (error instanceof SignInFailure) throw new Error(describeSignInError(error, t));
           logWarning('DirectLoginForm', 'The session could not be stored', error);
           return { kind: 'error' };
         },
