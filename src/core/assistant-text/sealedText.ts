@@ -103,18 +103,21 @@ const PROBE = '\n  <|';
 /** Makes a `sealAnswer` for the versions of one answer, which reads only what is new while the text grows. */
 export function createSealer(): typeof sealAnswer {
   const split = createSettler(
-    () => ({ text: '' }),
+    () => ({ text: '', isPlain: true }),
     (settled, chunk) => {
       const sealed = sealAnswer(chunk + PROBE, true);
       if (!sealed.endsWith(PROBE) || chunk.includes('<internal')) return false;
+      settled.isPlain &&= sealed === chunk + PROBE;
       settled.text += sealed.slice(0, -PROBE.length);
       return true;
     },
   );
 
   return (answer, isGrowing) => {
-    if (!isGrowing || !mayHoldMarkup(answer)) return sealAnswer(answer, isGrowing);
+    if (!isGrowing) return sealAnswer(answer);
     const { settled, tail } = split(answer);
-    return (settled.text + sealAnswer(tail, true)) as SealedText;
+    const sealed = sealAnswer(tail, true);
+    // Most answers hold nothing to seal, and a joined text costs whoever reads it next.
+    return settled.isPlain && sealed === tail ? (answer as SealedText) : ((settled.text + sealed) as SealedText);
   };
 }
