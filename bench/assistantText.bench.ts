@@ -1,8 +1,9 @@
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
+import { createSealer } from '@/core/assistant-text/createSealer';
 import { HOSTILE_UNITS, repeatToLength } from '@/core/assistant-text/hostileAnswers.fixtures';
 import { prepareAssistantMessageForDisplay } from '@/core/assistant-text/prepareAssistantMessageForDisplay';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
-import { createSealer, sealAnswer } from '@/core/assistant-text/sealedText';
+import { sealAnswer } from '@/core/assistant-text/sealedText';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import { buildAssistantActivityModel } from '@/core/tool-activity/buildAssistantActivityModel';
 import { createActivityReader } from '@/core/tool-activity/createActivityReader';

@@ -108,6 +108,13 @@ test.each([
   expect({ isAuthenticated: auth.current.isAuthenticated, restarts: fakeTabs.restarts }).toEqual(expected);
 });
 
+test('a signed-out tab that has missed a sign-in restarts into it', async () => {
+  await startApp();
+  await setSecureValue(secureKeys.tokens, JSON.stringify({ accessToken: 'a', refreshToken: 'a' }));
+  await act(async () => fakeTabs.receive('notStored'));
+  expect(fakeTabs.restarts).toBe(1);
+});
+
 test.each([
   [{ sub: 'ada', email: 'old' }, { sub: 'ada', email: 'new' }, true],
   [{ email: 'ada' }, { email: 'ada' }, true],

@@ -1,3 +1,4 @@
+import { hostnameFromUrl } from '@/core/web-tools/sourceCards';
 import { parser } from './parser';
 import { attribute, type TokenNode } from './tokenTree';
 import type { InlineNode } from './types';
@@ -28,12 +29,12 @@ export const holdsLink = (nodes: readonly InlineNode[]): boolean =>
     (node) => typeof node !== 'string' && node.kind !== 'code' && (node.kind === 'link' || holdsLink(node.children)),
   );
 
-const siteOf = (address: string) => /^https?:\/\/(?:[^/?#]*@)?(?:www\.)?([\w.-]*\w)/i.exec(address)?.[1]?.toLowerCase();
-
 /** "[https://bank.example](https://evil.example)" leads elsewhere than it says, and a phone doesn't show where. */
 function namesOtherSite(label: string, address: string): boolean {
-  const [, named] = /(?:https?:\/\/|\b(?=www\.))([^\s…/]+\.\w[^\s…]*)/i.exec(label) ?? [];
-  return named !== undefined && !`.${siteOf(address)}`.endsWith(`.${siteOf(parser.normalizeLink(`https://${named}`))}`);
+  const [, named] = /(?:https?:\/\/|\b(?=www\.))([^\s…/]+\.\w+)/i.exec(label) ?? [];
+  // The parser has written an "ü" in the address as "xn--".
+  const site = named && hostnameFromUrl(parser.normalizeLink(`https://${named}`));
+  return site !== undefined && !`.${hostnameFromUrl(address)}`.endsWith(`.${site}`);
 }
 
 function linkOrText(address: string, text: InlineNode[], isGrowing: boolean): InlineNode[] {

@@ -1,6 +1,6 @@
 import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
+import { createSealer } from '@/core/assistant-text/createSealer';
 import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
-import { createSealer } from '@/core/assistant-text/sealedText';
 import { TOOL_BLOCK_OPENER } from '@/core/assistant-text/toolBlocks';
 import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
 import { splitContentWithMediaMarkers, type MediaContentPart } from './mediaMarkers';

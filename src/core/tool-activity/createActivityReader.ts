@@ -1,4 +1,4 @@
-import { createSealer } from '@/core/assistant-text/sealedText';
+import { createSealer } from '@/core/assistant-text/createSealer';
 import { createSettler, rememberByText, settledToolBodies } from '@/core/assistant-text/settling';
 import { readNamedTool } from '@/core/assistant-text/toolOutputs';
 
