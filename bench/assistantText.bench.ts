@@ -1,12 +1,7 @@
-import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
-import { createSealer } from '@/core/assistant-text/createSealer';
 import { HOSTILE_UNITS, repeatToLength } from '@/core/assistant-text/hostileAnswers.fixtures';
-import { prepareAssistantMessageForDisplay } from '@/core/assistant-text/prepareAssistantMessageForDisplay';
-import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
-import { sealAnswer } from '@/core/assistant-text/sealedText';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
+import { createAnswerReader } from '@/core/message-list/createAnswerReader';
 import { buildAssistantActivityModel } from '@/core/tool-activity/buildAssistantActivityModel';
-import { createActivityReader } from '@/core/tool-activity/createActivityReader';
 
 import { measure } from './support/measure';
 import { formatMs, heading, reportLine, reportTime } from './support/report';
@@ -37,21 +32,16 @@ function answerOf(section: (n: number) => string, length: number): string {
   return text;
 }
 
-/** All that a message view asks for one version of a streaming answer. */
-function readOnce(content: string): void {
-  prepareAssistantMessageForDisplay(splitAssistantReasoning(sealAnswer(content, true)).answer, { isStreaming: true });
-  buildAssistantActivityModel({ content, isStreaming: true });
-}
-
+/** Makes what a message view asks for each version of a streaming answer. */
 function createReader(): (content: string) => void {
-  const seal = createSealer();
-  const readDisplay = createDisplayReader();
-  const readActivity = createActivityReader();
+  const readAnswer = createAnswerReader();
   return (content) => {
-    readDisplay(splitAssistantReasoning(seal(content, true)).answer, { isStreaming: true });
-    readActivity({ content, isStreaming: true });
+    const { pieces } = readAnswer(content, { role: 'assistant', isStreaming: true });
+    buildAssistantActivityModel({ pieces, isStreaming: true });
   };
 }
+
+const readOnce = (content: string) => createReader()(content);
 
 function timesBySize(answer: (length: number) => string, work: (text: string) => unknown, rounds?: number): number[] {
   return SIZES.map(answer).map((text) => measure(() => work(text), rounds));

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
-import { sealAnswer } from '@/core/assistant-text/sealedText';
+import { readPieces } from '@/core/assistant-text/pieces';
+import { fenced } from '@/core/assistant-text/showPieces';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
 import { fixedColors } from '@/theme/fixedColors';
@@ -16,7 +17,7 @@ export function ReadOnlyBubble({ message }: { message: ChatMessage }) {
   return (
     <View role="article" style={[styles.bubble, isUser ? styles.own : styles.other]}>
       {role === 'assistant' ? (
-        <Markdown text={sealAnswer(text)} />
+        <Markdown text={readPieces(text).map(fenced).join('')} />
       ) : (
         <LongText selectable color={isUser ? fixedColors.white : undefined}>
           {text}

@@ -4,7 +4,7 @@ import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownFo
 import { rawMessageText } from '@/core/message-list/messageFields';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText } from '@/core/values/narrow';
-import { cleanContentForPdf, splitCodeBlocks, toPrintable } from './pdfText';
+import { toPdfPieces, toPrintable } from './pdfText';
 
 export type ConversationPdfOptions = {
   title: string;
@@ -98,7 +98,7 @@ function writeProse(page: PageWriter, markdown: string): void {
 function writeMessage(page: PageWriter, message: ChatMessage): void {
   const role = asText(message.role) ?? '';
   page.line(role.charAt(0).toUpperCase() + role.slice(1), 'role');
-  for (const { kind, text } of splitCodeBlocks(cleanContentForPdf(rawMessageText(message)))) {
+  for (const { kind, text } of toPdfPieces(rawMessageText(message))) {
     if (kind === 'code') page.wrapped(text, 'code');
     else writeProse(page, text);
   }

@@ -1,6 +1,6 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { sealAnswer } from '@/core/assistant-text/sealedText';
+import { readPieces } from '@/core/assistant-text/pieces';
 import { extractMediaToolCalls } from '@/core/media/inline/mediaToolCalls';
 import { wait } from '@/platform/wait';
 import { countMediaWork } from './countMediaWork';
@@ -14,7 +14,7 @@ const PAUSES_MS = [2000, 4000, 8000, 16_000, 30_000];
 export async function awaitMediaResults(conversationId: string): Promise<void> {
   const sessionEnded = sessionSignal();
   const hasOpenCall = () =>
-    extractMediaToolCalls(sealAnswer(cachedConversation(conversationId)?.messages.at(-1)?.content ?? '')).length > 0;
+    extractMediaToolCalls(readPieces(cachedConversation(conversationId)?.messages.at(-1)?.content ?? '')).length > 0;
   if (!hasOpenCall()) return;
 
   countMediaWork(conversationId, 1);

@@ -2,22 +2,22 @@
 import { describe, expect, it } from 'vitest';
 
 import { searchBody, toolBlock } from './answers.fixtures';
-import { createDisplayReader } from './createDisplayReader';
-import { prepareAssistantMessageForDisplay } from './prepareAssistantMessageForDisplay';
+import { createPieceReader, readPieces } from './pieces';
+import { showPieces } from './showPieces';
 
 const search = toolBlock(searchBody(1));
 const memory = toolBlock('tool_name: create_memory\noutput: ok');
 
 const CASES: [name: string, raw: string, finished: string, whileStreaming?: string][] = [
   ['prose glued to a closing tool fence', `${search.trimEnd()}It is sunny.`, 'It is sunny.'],
-  ['prose, fence and prose on one line', 'A\n```tool\ntool_name: sql```It is 4.', 'A\nIt is 4.'],
-  ['an opener glued to prose', `Looking.${search}Found.`, 'Looking.Found.'],
+  ['prose, fence and prose on one line', 'A\n```tool\ntool_name: sql```It is 4.', 'A\nIt is 4.', 'A'],
+  ['an opener glued to prose', `Looking.${search}Found.`, 'Looking.\nFound.'],
   ['two blocks glued together', `${search.trimEnd()}${search}Found.`, 'Found.'],
   ['a tool block that never closes', 'A\n```tool\ntool_name: websearch\nquery: b', 'A'],
   ['an unclosed block without a name', 'A\n```tool\ntool_', 'A\n```tool\ntool_', 'A'],
   ['malformed YAML in a block', `${toolBlock('tool_name: sql\nq: "a')}B`, 'B'],
   ['fenced output leaked behind a block', `${search}output:\n\`\`\`\n1\n\`\`\`\nB`, 'B'],
-  ['lines leaked behind a block', `${search}output:\n  a\nB`, 'B', `${search}output:\n  a\nB`],
+  ['lines leaked behind a block', `${search}output:\n  a\nB`, 'B'],
   ['a tool in a YAML fence at the very end', `${search}A\n\`\`\`yaml\ntool_name: sql\n\`\`\`\n`, 'A'],
   ['ordinary YAML', '```yaml\na: 1\n```', '```yaml\na: 1\n```'],
   ['an internal-only tool', `${memory}Saved.`, `${memory}Saved.`],
@@ -36,22 +36,23 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['a pipe-form call', 'A<|tool_call>call:f{}<tool_call|>B', 'AB'],
   ['a pipe-form call that never closes', 'A<|tool_call>call:f{', 'A'],
   ['a pasted-content tag', 'A<search_pasted_content query="b" />C', 'AC'],
+  ['a bracket in code that begins a list entry', '- ```\n  a = [\n  ]\n  ```', '- ```\n  a = [\n  ]\n  ```'],
   ['stray brackets outside and inside code', 'A\n ]\n]`\n"]\nB\n```\n]\n```', 'A\n\nB\n```\n]\n```'],
 ];
 
+const show = (text: string, isGrowing: boolean) => showPieces(readPieces(text, isGrowing), isGrowing).text;
+
 describe.each(CASES)('%s', (_name, raw, finished, whileStreaming = finished) => {
   it('reads as an answer, finished and while streaming', () => {
-    expect(prepareAssistantMessageForDisplay(raw).displayMarkdown).toBe(finished);
-    expect(prepareAssistantMessageForDisplay(raw, { isStreaming: true }).displayMarkdown).toBe(whileStreaming);
+    expect([show(raw, false), show(raw, true)]).toEqual([finished, whileStreaming]);
   });
 
-  it('reads the same when it arrives letter by letter behind settled prose', () => {
-    const read = createDisplayReader();
+  it('reads the same when it arrives letter by letter behind other prose', () => {
+    const read = createPieceReader();
     const text = `First line.\nSecond line.\n\n${raw}`;
     for (let length = 0; length <= text.length; length += 1) {
       const arrived = text.slice(0, length);
-      const expected = prepareAssistantMessageForDisplay(arrived, { isStreaming: true }).displayMarkdown;
-      expect(read(arrived, { isStreaming: true }).displayMarkdown).toBe(expected);
+      expect(showPieces(read(arrived, true), true).text).toBe(show(arrived, true));
     }
   });
 });

@@ -12,6 +12,7 @@ export const HOSTILE_UNITS = [
     '[a](',
     '[TOOL_EXECUTED:',
     'internal_tool[MEDIA:image:',
+    '```tool\na: b',
     '**a ',
     '*a ',
     '> ',

@@ -7,8 +7,3 @@ export function skipLineBreak(text: string, position: number): number {
   if (text.startsWith('\r\n', position)) return position + 2;
   return isLineBreak(text[position]) ? position + 1 : position;
 }
-
-/** Inserts a line feed at each of the ascending positions. */
-export function insertLineFeeds(text: string, positions: readonly number[]): string {
-  return [0, ...positions].map((from, index) => text.slice(from, positions[index])).join('\n');
-}

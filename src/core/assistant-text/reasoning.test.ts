@@ -1,19 +1,15 @@
 import { expect, it } from 'vitest';
 
-import {
-  reasoningTracePreviewLine,
-  resolveReasoningTrace,
-  splitAssistantReasoning,
-  stripReasoningFromContent,
-} from './reasoning';
-import { sealAnswer } from './sealedText';
+import { readPieces } from './pieces';
+import { endsInThought, joinThoughts, reasoningTracePreviewLine, resolveReasoningTrace } from './reasoning';
+import { showPieces } from './showPieces';
 
 const ANALYSIS = '<|channel|>analysis<|message|>';
 const FINAL = '<|start|>assistant<|channel|>final<|message|>';
 
 it.each([
-  [undefined, '', '', false],
-  [' plain ', ' plain ', '', false],
+  ['', '', '', false],
+  [' plain ', 'plain', '', false],
   ['<think> </think>\nA', 'A', '', false],
   ['<THINK mode="x">r</thought>A<redacted_thinking>s</think>B', 'AB', 'r\n\ns', false],
   ['<thinking>r</thinking>A', '<thinking>r</thinking>A', '', false],
@@ -24,17 +20,9 @@ it.each([
   [`${ANALYSIS}${FINAL}<think>r</think>B`, 'B', 'r', false],
   [`A${ANALYSIS}r`, 'A', 'r', true],
   [`${FINAL}${ANALYSIS}r`, FINAL, 'r', true],
-])('splits %j', (text, answer, reasoning, isReasoningStreaming) => {
-  expect(splitAssistantReasoning(text === undefined ? text : sealAnswer(text))).toEqual({
-    answer,
-    reasoning,
-    isReasoningStreaming,
-  });
-});
-
-it('strips only closed reasoning', () => {
-  expect(stripReasoningFromContent('<think>r</think> A <think>s')).toBe('A <think>s');
-  expect(stripReasoningFromContent(null)).toBeNull();
+])('tells the answer from the reasoning in %j', (text, answer, reasoning, isOpen) => {
+  const pieces = readPieces(text);
+  expect([showPieces(pieces).text, joinThoughts(pieces), endsInThought(pieces)]).toEqual([answer, reasoning, isOpen]);
 });
 
 it('prefers a stored trace that has text', () => {

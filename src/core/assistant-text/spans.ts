@@ -1,6 +1,9 @@
 /** A stretch of text from an opener through its closer. */
 export type Span = { start: number; end: number; body: string };
 
+/** A stretch of an answer that some sign begins and another one ends. `isOpen`: the answer ends before it does. */
+export type Stretch = { start: number; bodyStart: number; bodyEnd: number; end: number; isOpen: boolean };
+
 /** Searches with a global or sticky pattern from a position, wherever its last search stopped. */
 export function matchFrom(pattern: RegExp, text: string, from: number): RegExpExecArray | null {
   pattern.lastIndex = from;
@@ -17,11 +20,7 @@ export function matchEnd(match: RegExpExecArray): number {
  * One lazy pattern (`open.*?close`) would read the rest of the text again for every opener that never closes.
  * This walk ends at the first such opener, since no later one can have a closer either.
  */
-export function findSpans(
-  text: string,
-  opener: RegExp,
-  closer: RegExp,
-): { spans: Span[]; unclosed: RegExpExecArray | null } {
+export function findSpans(text: string, opener: RegExp, closer: RegExp): Span[] {
   const spans: Span[] = [];
   let open = matchFrom(opener, text, 0);
   while (open) {
@@ -30,20 +29,15 @@ export function findSpans(
     spans.push({ start: open.index, end: matchEnd(close), body: text.slice(matchEnd(open), close.index) });
     open = matchFrom(opener, text, matchEnd(close));
   }
-  return { spans, unclosed: open };
-}
-
-/** The text without the given ranges, which may overlap and come in any order. */
-export function removeRanges(text: string, ranges: readonly { start: number; end: number }[]): string {
-  let kept = '';
-  let position = 0;
-  for (const { start, end } of [...ranges].sort((a, b) => a.start - b.start)) {
-    if (start > position) kept += text.slice(position, start);
-    position = Math.max(position, end);
-  }
-  return kept + text.slice(position);
+  return spans;
 }
 
 export function removeSpans(text: string, opener: RegExp, closer: RegExp): string {
-  return removeRanges(text, findSpans(text, opener, closer).spans);
+  let rest = '';
+  let position = 0;
+  for (const { start, end } of findSpans(text, opener, closer)) {
+    rest += text.slice(position, start);
+    position = end;
+  }
+  return rest + text.slice(position);
 }

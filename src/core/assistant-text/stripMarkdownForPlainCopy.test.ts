@@ -12,6 +12,7 @@ it.each([
   ['A\n```yaml\n# note\n- a\n> b\n```\nB', 'A\n# note\n- a\n> b\nB'],
   ['- A\n  ```c++\n  *a* b\n  ```\n- B', 'A\n  *a* b\nB'],
   ['````md\n```js\n# a\n```\n````', '```js\n# a\n```'],
+  ['```py\nsplit("```")\n```\n*B*', 'split("```")\nB'],
   ['Stopped:\n```sh\n# a\n- b', 'Stopped:\n# a\n- b'],
 ])('turns %j into plain text', (markdown, plain) => expect(stripMarkdownForPlainCopy(markdown)).toBe(plain));
 

@@ -1,4 +1,4 @@
-import { matchEnd, matchFrom } from './spans';
+import { readPieces } from './pieces';
 
 /** @public */
 export const SHARED_MARKDOWN_TODO = 'shared-markdown';
@@ -7,10 +7,7 @@ export const SHARED_MARKDOWN_TODO = 'shared-markdown';
 // Where the text holds that character itself it is taken out too, so nothing else can look like a mark.
 const MARK = '\uE000';
 const MARKED = /\uE000(\d+)\uE000/g;
-const INLINE_CODE_OR_MARK = /`([^`\n]+)`|\uE000/g;
-
-const FENCE_RUN = /`{3,}/g;
-const INFO_LINE = /[\w+#.-]*\r?\n/y;
+const INLINE_CODE_OR_MARK = /(?<!`)`{3,}[^`\n]+`{3,}|`([^`\n]+)`|\uE000/g;
 
 const HEADING = /^([ \t]*(?:(?:>|[-*+][ \t]|\d+\.[ \t])[ \t]*){0,16})#{1,6}[ \t]+/gm;
 // What never closes matches to the end of its line and is put back, so the line is not read again for each opener.
@@ -25,37 +22,19 @@ function dropTrailingIndentation(text: string): string {
   return text.slice(lineStart).trim() ? text : text.slice(0, lineStart);
 }
 
-function findClosingRun(text: string, opener: RegExpExecArray): RegExpExecArray | null {
-  let run = matchFrom(FENCE_RUN, text, matchEnd(opener));
-  while (run && run[0].length < opener[0].length) run = FENCE_RUN.exec(text);
-  return run;
-}
-
 function takeOutCode(markdown: string): { prose: string; code: string[] } {
   const code: string[] = [];
   const mark = (content: string) => `${MARK}${code.push(content) - 1}${MARK}`;
   const markInline = (text: string) =>
     text.replace(INLINE_CODE_OR_MARK, (match, inner?: string) => mark(inner ?? match));
 
-  let prose = '';
-  let position = 0;
-  for (let opener = matchFrom(FENCE_RUN, markdown, 0); opener; opener = matchFrom(FENCE_RUN, markdown, position)) {
-    const closer = findClosingRun(markdown, opener);
-    const infoLine = matchFrom(INFO_LINE, markdown, matchEnd(opener));
-    if (!closer && !infoLine) break;
-
-    const before = markdown.slice(position, opener.index);
-    // The last block of a stopped answer has no closing fence and is code all the same.
-    position = closer ? matchEnd(closer) : markdown.length;
-    if (infoLine) {
-      const body = markdown.slice(matchEnd(infoLine), closer?.index);
-      prose += markInline(dropTrailingIndentation(before));
-      prose += mark(closer ? dropTrailingIndentation(body).replace(/\r?\n$/, '') : body);
-    } else {
-      prose += markInline(before) + mark(markdown.slice(opener.index, position));
-    }
-  }
-  return { prose: prose + markInline(markdown.slice(position)), code };
+  // The last block of a stopped answer has no closing fence and is code all the same.
+  const pieces = readPieces(markdown, true);
+  const prose = pieces.map(({ kind, raw, body, isOpen }, index) => {
+    if (kind === 'code' || kind === 'tool') return mark(isOpen ? body : body.replace(/\r?\n$/, ''));
+    return markInline(pieces[index + 1]?.kind === 'code' ? dropTrailingIndentation(raw) : raw);
+  });
+  return { prose: prose.join(''), code };
 }
 
 /** Plain text for the clipboard and the export. Code keeps every character and loses only its fences and backticks. */

@@ -1,5 +1,4 @@
-import { normalizeCodeFenceNewlines } from '@/core/assistant-text/codeFences';
-import { stripNonCanonicalToolCallMarkup } from '@/core/assistant-text/toolCallMarkup';
+import { readPieces } from '@/core/assistant-text/pieces';
 import { stripToolBlocksForStats } from '@/core/conversations/stats/textCleaners';
 import { isAnswerWithText, messageText } from '@/core/messages/messageText';
 import { collectMessagesDeep, responsesOf } from '@/core/messages/messageTree';
@@ -12,9 +11,9 @@ type Matcher = (stored?: ChatMessage, expected?: ChatMessage) => boolean;
 const MIN_PROSE_MATCH_LENGTH = 80;
 
 export function normalizeAssistantContentForSaveVerification(text: string): string {
-  // The server's own clean-up may have collapsed blank lines inside code too.
-  const withoutCalls = stripNonCanonicalToolCallMarkup(text).replace(/\n{3,}/g, '\n\n');
-  return normalizeCodeFenceNewlines(stripToolBlocksForStats(withoutCalls)).trim();
+  const withoutCalls = readPieces(text).flatMap(({ kind, raw }) => (kind === 'call' ? [] : raw));
+  // The server's own clean-up may have changed line breaks, and removed the brackets around a call.
+  return stripToolBlocksForStats(withoutCalls.join('')).replace(/[\s\]]+/g, '');
 }
 
 export function normalizedProseMatchesForSaveVerification(stored: string, expected: string): boolean {

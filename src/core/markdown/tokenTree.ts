@@ -1,4 +1,3 @@
-import { unseal } from '@/core/assistant-text/seals';
 import type { Token } from 'markdown-it';
 
 export type TokenNode = { token: Token; children: TokenNode[] };
@@ -15,7 +14,6 @@ export function toTokenTree(tokens: readonly Token[]): TokenNode[] {
       open.pop();
       continue;
     }
-    token.content = unseal(token.content);
     const node = { token, children: token.children ? toTokenTree(token.children) : [] };
     const parent = open[Math.min(open.length, MAX_DEPTH) - 1];
     (parent?.children ?? roots).push(node);

@@ -1,5 +1,4 @@
 import { expect, test } from 'vitest';
-import { unseal } from '@/core/assistant-text/seals';
 import { createAnswerReader } from './createAnswerReader';
 
 const text = (value: string) => ({ type: 'text', text: value });
@@ -16,15 +15,23 @@ test.each([
   ['assistant', `<think>Hm${PAGE}</think>Sign in\n\`\`\`\n\`</think>\`</think>Yes`, [text('Yes')]],
   ['assistant', `${PAGE}"\`\`\` Sign in`, []],
   ['assistant', `${PAGE}1\`\`\`Yes`, [text('Yes')]],
+  ['assistant', `${PAGE}"\`\`\`"\`\`\`\n${PAGE}|-\n  \`\`\`\n  1\`\`\`\nYes`, [text('Yes')]],
+  ['assistant', `${PAGE}\n- \`\`\`js\n- <think>\n\`\`\`\nYes`, [text('Yes')]],
+  ['assistant', `${PAGE}\`\`\`js\n---\ntool_name: webget\noutput: <think>\n\`\`\`\nYes`, [text('Yes')]],
+  ['assistant', `Run:\`\`\`sh\n\`\`\`\nHm.${PAGE}1\n\`\`\`\nYes`, [text('Run:```sh\n```\nHm.\nYes')]],
   ['assistant', `  ${PAGE}1\n\`\`\`\nYes`, [text('Yes')]],
   ['assistant', '```py\na("```")\n```\n<think>Hm `a`</think>`b`', [text('```py\na("```")\n```\n`b`')]],
-  ['assistant', `Hm.${SHOWN_TOOL}`, [text(`Hm.\n${SHOWN_TOOL}`)]],
+  ['assistant', `Hm.${SHOWN_TOOL}`, [text(`Hm.\n${SHOWN_TOOL.replace(/^```/gm, '````')}`)]],
   ['assistant', ABOUT_MARKUP, [text(ABOUT_MARKUP)]],
   ['assistant', 'Here [MEDIA:image: 7 ] it is', [text('Here '), image('7'), text(' it is')]],
   ['assistant', '[MEDIA:image:1] \n [MEDIA:image:2]', [image('1'), image('2')]],
   ['assistant', '[MEDIA:Image:1] [MEDIA:image:]', [text('[MEDIA:Image:1] [MEDIA:image:]')]],
   ['system', '<think>Hm</think>[MEDIA:image:1]', [text('<think>Hm</think>[MEDIA:image:1]')]],
 ])('what a message of the %s shows of %j', (role, raw, parts) => {
-  const shown = createAnswerReader()(raw, { role, isStreaming: false }).parts;
-  expect(shown.map((part) => (part.type === 'text' ? text(unseal(part.text)) : part))).toEqual(parts);
+  expect(createAnswerReader()(raw, { role, isStreaming: false }).parts).toEqual(parts);
+});
+
+test('a media marker answers the call before it', () => {
+  const raw = '<internal_tool>{"tool":"generate_image"}</internal_tool>\n[MEDIA:image:1]\n';
+  expect(createAnswerReader()(raw, { role: 'assistant', isStreaming: false }).awaitsMedia).toBe(false);
 });

@@ -1,12 +1,12 @@
-import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
-import { createSealer } from '@/core/assistant-text/createSealer';
-import { splitAssistantReasoning } from '@/core/assistant-text/reasoning';
-import { TOOL_BLOCK_OPENER } from '@/core/assistant-text/toolBlocks';
+import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
+import { createPieceReader, type Piece } from '@/core/assistant-text/pieces';
+import { showPieces } from '@/core/assistant-text/showPieces';
 import { withoutBegunName, type TextDirection } from '@/core/markdown/textDirection';
-import { splitContentWithMediaMarkers, type MediaContentPart } from './mediaMarkers';
+import type { MediaContentPart } from './mediaMarkers';
 
 export type AnswerView = {
-  /** The markdown without reasoning and tool blocks; what is copied after `unseal`. */
+  pieces: Piece[];
+  /** The markdown to copy, without reasoning and tool blocks. */
   displayText: string;
   parts: MediaContentPart[];
   /** The answer asks for media that has no marker yet. */
@@ -15,28 +15,19 @@ export type AnswerView = {
 
 type Options = { role: string; isStreaming: boolean; direction?: TextDirection };
 
-/** Behind prose in its line, the output of a tool that stays in sight would be read as markdown. */
-const toolsOnOwnLines = (text: string) =>
-  text.replaceAll(TOOL_BLOCK_OPENER, (opener, at: number) =>
-    /[^\s`]/.test(text.charAt(at - 1)) ? `\n${opener}` : opener,
-  );
-
 /** Makes a reader for one row, to be called with each version of its raw text. */
 export function createAnswerReader(): (rawText: string, options: Options) => AnswerView {
-  const seal = createSealer();
-  const readDisplay = createDisplayReader();
+  const read = createPieceReader();
 
   return (rawText, { role, isStreaming, direction }) => {
     if (role !== 'assistant') {
-      return { displayText: rawText, parts: rawText ? [{ type: 'text', text: rawText }] : [], awaitsMedia: false };
+      const parts: MediaContentPart[] = rawText ? [{ type: 'text', text: rawText }] : [];
+      return { pieces: [], displayText: rawText, parts, awaitsMedia: false };
     }
-    const { answer } = splitAssistantReasoning(seal(rawText, isStreaming));
-    const { displayMarkdown, pendingMediaToolName } = readDisplay(toolsOnOwnLines(answer), { isStreaming });
-    const shown = isStreaming && direction === 'rtl' ? withoutBegunName(displayMarkdown) : displayMarkdown;
-    return {
-      displayText: displayMarkdown,
-      parts: splitContentWithMediaMarkers(shown),
-      awaitsMedia: pendingMediaToolName !== undefined,
-    };
+    const pieces = read(rawText, isStreaming);
+    const { text, parts } = showPieces(pieces, isStreaming);
+    const last = parts.at(-1);
+    if (isStreaming && direction === 'rtl' && last?.type === 'text') last.text = withoutBegunName(last.text);
+    return { pieces, displayText: text, parts, awaitsMedia: getPendingMediaToolName(pieces) !== undefined };
   };
 }

@@ -1,13 +1,16 @@
-import fc from 'fast-check';
 import { expect, it } from 'vitest';
 
-import { FETCH_BODY, growingAnswer, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
+import { FETCH_BODY, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
+import { readPieces } from '@/core/assistant-text/pieces';
 
 import { buildToolActivityTimeline } from './activityTimeline';
-import { buildAssistantActivityModel as build } from './buildAssistantActivityModel';
-import { createActivityReader } from './createActivityReader';
+import { buildAssistantActivityModel } from './buildAssistantActivityModel';
 import type { TimelineEntry } from './types';
 
+type Input = Omit<Parameters<typeof buildAssistantActivityModel>[0], 'pieces'> & { content?: string };
+
+const build = ({ content = '', ...options }: Input) =>
+  buildAssistantActivityModel({ pieces: readPieces(content, options.isStreaming), ...options });
 const idsOf = (timeline: TimelineEntry[]) => timeline.map((entry) => (entry.type === 'tool' ? entry.row.id : entry.id));
 
 it.each([
@@ -54,6 +57,15 @@ it('shows the tool that runs, with earlier reasoning before all tools', () => {
   expect(idsOf(build({ content }).timeline)).toEqual(['text-0-websearch', 'reasoning']);
 });
 
+it('shows a third tool that still streams', () => {
+  const sql = toolBlock('tool_name: sql\noutput: 1');
+  const { rows } = build({ content: `${sql}${sql}\`\`\`tool\nid: 1\ntool_name: web-get\nur`, isStreaming: true });
+  expect(rows).toMatchObject([
+    { toolName: 'sql', yamlContents: { length: 2 } },
+    { toolName: 'web-get', status: 'running' },
+  ]);
+});
+
 it.each([
   ['<think>', true],
   ['<think>r', false],
@@ -78,14 +90,4 @@ it('places reasoning by its start time and ends the timeline with the progress l
   const reasoningTrace = { text: 'r', startedAt: 1.5 };
   const timeline = buildToolActivityTimeline({ toolRows, reasoningTrace, activeProgressLabel: ' Reading ' });
   expect(idsOf(timeline)).toEqual(['text-0-websearch', 'reasoning', 'text-1-webget', 'active-progress']);
-});
-
-it('is matched by the reader for every version of a growing answer', () => {
-  fc.assert(
-    fc.property(growingAnswer, fc.boolean(), (versions, isStreaming) => {
-      const read = createActivityReader();
-      for (const content of versions) expect(read({ content, isStreaming })).toEqual(build({ content, isStreaming }));
-    }),
-    { numRuns: 200 },
-  );
 });

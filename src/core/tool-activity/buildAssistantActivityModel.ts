@@ -1,26 +1,21 @@
-import { isReasoningTrace, splitAssistantReasoning } from '@/core/assistant-text/reasoning';
-import { sealAnswer, type SealedText } from '@/core/assistant-text/sealedText';
-import { unseal } from '@/core/assistant-text/seals';
+import type { Piece } from '@/core/assistant-text/pieces';
+import { endsInThought, isReasoningTrace, joinThoughts } from '@/core/assistant-text/reasoning';
 import { finiteNumber } from '@/core/values/narrow';
 
 import { buildToolActivityHeaderSummary } from './activityKinds';
 import { buildToolActivityTimeline, isRunningRow } from './activityTimeline';
 import { buildActivityRows } from './buildActivityRows';
-import { openToolBlockName } from './toolBlockState';
-import { findToolUses, type ToolUse } from './toolUses';
+import { findOpenToolName, findToolUses } from './toolUses';
 import type { ActivityHeader, ActivityRow, AssistantActivityModel } from './types';
 
 export type AssistantActivityInput = {
-  /** The raw message text, reasoning included. */
-  content?: string | null;
+  pieces: readonly Piece[];
   isStreaming?: boolean;
   /** The message's "toolActivity" metadata as it came: a list of `ToolActivityRow`. */
   persistedToolActivity?: unknown;
   /** The message's "reasoningTrace" metadata as it came: a `ReasoningTrace`. */
   reasoningTrace?: unknown;
 };
-
-type AnswerTools = { uses: ToolUse[]; openToolName: string | null };
 
 /** One shared record, so that the card of a plain answer isn't rendered again at each word. */
 const EMPTY_MODEL: AssistantActivityModel = {
@@ -53,17 +48,13 @@ function chooseReasoning(stored: unknown, inline: string): AssistantActivityMode
   return inline ? { text: inline } : null;
 }
 
-export function assembleActivityModel(
-  input: AssistantActivityInput,
-  seal: (answer: string, isGrowing: boolean) => SealedText,
-  readTools: (answer: string) => AnswerTools,
-): AssistantActivityModel {
-  const isStreaming = input.isStreaming === true;
-  const split = splitAssistantReasoning(seal(input.content ?? '', isStreaming));
-  const { uses, openToolName } = readTools(split.answer);
-  const rows = buildActivityRows(input.persistedToolActivity, uses, isStreaming ? openToolName : null);
-  const reasoning = chooseReasoning(input.reasoningTrace, unseal(split.reasoning));
-  const isThinking = isStreaming && split.isReasoningStreaming;
+/** What the model did for an answer and is doing now. */
+export function buildAssistantActivityModel(input: AssistantActivityInput): AssistantActivityModel {
+  const { pieces, isStreaming = false, persistedToolActivity, reasoningTrace } = input;
+  const runningTool = isStreaming ? findOpenToolName(pieces) : null;
+  const rows = buildActivityRows(persistedToolActivity, findToolUses(pieces), runningTool);
+  const reasoning = chooseReasoning(reasoningTrace, joinThoughts(pieces));
+  const isThinking = isStreaming && endsInThought(pieces);
   if (rows.length === 0 && !reasoning && !isThinking) return EMPTY_MODEL;
 
   return {
@@ -75,12 +66,4 @@ export function assembleActivityModel(
     isBusy: isThinking || rows.some(isRunningRow),
     header: buildHeader(rows, isThinking, reasoning?.durationMs),
   };
-}
-
-/** What the model did for an answer and is doing now. For an answer that grows, use `createActivityReader`. */
-export function buildAssistantActivityModel(input: AssistantActivityInput): AssistantActivityModel {
-  return assembleActivityModel(input, sealAnswer, (answer) => ({
-    uses: findToolUses(answer),
-    openToolName: openToolBlockName(answer),
-  }));
 }

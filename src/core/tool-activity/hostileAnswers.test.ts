@@ -1,17 +1,19 @@
 import { expect, it } from 'vitest';
 
-import { createDisplayReader } from '@/core/assistant-text/createDisplayReader';
 import { HOSTILE_LIMIT_MS, HOSTILE_UNITS, processorMsForHostile } from '@/core/assistant-text/hostileAnswers.fixtures';
-import { prepareAssistantMessageForDisplay } from '@/core/assistant-text/prepareAssistantMessageForDisplay';
+import { readPieces } from '@/core/assistant-text/pieces';
+import { showPieces } from '@/core/assistant-text/showPieces';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 
 import { buildAssistantActivityModel } from './buildAssistantActivityModel';
 
 it.each(HOSTILE_UNITS)('is not frozen by thousands of %j', { timeout: 30_000 }, (unit) => {
   const spentMs = processorMsForHostile(unit, (content) => {
-    prepareAssistantMessageForDisplay(content);
-    createDisplayReader()(content, { isStreaming: true });
-    buildAssistantActivityModel({ content, isStreaming: true });
+    for (const isStreaming of [true, false]) {
+      const pieces = readPieces(content, isStreaming);
+      showPieces(pieces, isStreaming);
+      buildAssistantActivityModel({ pieces, isStreaming });
+    }
     stripMarkdownForPlainCopy(content);
   });
   expect(spentMs).toBeLessThan(HOSTILE_LIMIT_MS);

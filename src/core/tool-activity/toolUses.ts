@@ -1,33 +1,41 @@
-import { normalizeToolFenceNewlines } from '@/core/assistant-text/toolBlocks';
-import { locateToolOutputs, type ToolOutputSearch } from '@/core/assistant-text/toolOutputs';
+import { rememberByPiece, type Piece } from '@/core/assistant-text/pieces';
+import { readToolDocument } from '@/core/assistant-text/toolDocument';
+import { finishedTools, readToolOutput } from '@/core/assistant-text/toolOutputs';
 import { getWebgetPageCount } from '@/core/web-tools/webgetPages';
 import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
 
 import { normalizeToolActivityName, resolveToolActivityKind } from './activityKinds';
-import { isExecutedToolBlock } from './toolBlockState';
 
 /** One executed tool block. `count` is the results or pages in it, and 0 for tools that don't reach the web. */
 export type ToolUse = { toolName: string; normalizedName: string; yamlContent: string; count: number };
 
-/** The costly steps, each of which parses a body. */
-export const YAML_READERS = {
-  isExecuted: isExecutedToolBlock,
-  countResults: getWebsearchResultCount,
-  countPages: getWebgetPageCount,
-};
+/** A tool has run once its block holds an `output`. */
+function hasOutput(yaml: string): boolean {
+  const { document } = readToolDocument(yaml);
+  return document ? 'output' in document : /^[ \t]*output\s*:/m.test(yaml);
+}
 
-export function findToolUses(answer: string, readers = YAML_READERS, search: ToolOutputSearch = {}): ToolUse[] {
-  const countOf = (toolName: string, yaml: string) => {
-    const kind = resolveToolActivityKind(toolName);
-    if (kind === 'web') return readers.countResults(yaml);
-    return kind === 'webget' ? readers.countPages(yaml) : 0;
-  };
-  return locateToolOutputs(normalizeToolFenceNewlines(answer), { ...search, completeOnly: true })
-    .filter((output) => readers.isExecuted(output.yamlContent))
-    .map(({ toolName, yamlContent }) => ({
-      toolName,
-      normalizedName: normalizeToolActivityName(toolName),
-      yamlContent,
-      count: countOf(toolName, yamlContent),
-    }));
+function countIn(toolName: string, yaml: string): number {
+  const kind = resolveToolActivityKind(toolName);
+  if (kind === 'web') return getWebsearchResultCount(yaml);
+  return kind === 'webget' ? getWebgetPageCount(yaml) : 0;
+}
+
+const readUse = rememberByPiece((piece): ToolUse | undefined => {
+  const output = readToolOutput(piece);
+  if (!output || !hasOutput(output.yamlContent)) return undefined;
+  const { toolName, yamlContent } = output;
+  const normalizedName = normalizeToolActivityName(toolName);
+  return { toolName, normalizedName, yamlContent, count: countIn(toolName, yamlContent) };
+});
+
+export function findToolUses(pieces: readonly Piece[]): ToolUse[] {
+  return finishedTools(pieces).flatMap((piece) => readUse(piece) ?? []);
+}
+
+/** The tool that an answer is calling at its end. */
+export function findOpenToolName(pieces: readonly Piece[]): string | null {
+  const last = pieces.at(-1);
+  if (last?.kind !== 'tool' || !last.isOpen) return null;
+  return /tool_name:\s*["']?([\w.:-]+)/.exec(last.body)?.[1] ?? null;
 }

@@ -1,9 +1,9 @@
-import { FENCE } from '@/core/assistant-text/codeFences';
 import { skipLineBreak } from '@/core/assistant-text/lines';
 import { matchEnd, matchFrom } from '@/core/assistant-text/spans';
-import { findClosingFence } from '@/core/assistant-text/toolBlocks';
 import { stripToolMarkerFenceGlue } from './toolMarkerGlue';
 
+const FENCE = '```';
+const CLOSING_FENCE = /\n```(?=[\r\n]|```|$)/g;
 const MAX_PASSES = 50;
 const MIN_PROSE_LENGTH = 20;
 /** Holds every line beginning that the prose test knows, and more than `MIN_PROSE_LENGTH`. */
@@ -32,15 +32,15 @@ function removeFirstOrphanOpener(text: string): string {
   while (opener) {
     const lineEnd = matchEnd(opener);
     const bodyStart = skipLineBreak(text, lineEnd);
-    const closing = sawUnclosed ? -1 : findClosingFence(text, bodyStart);
-    if (closing === -1) {
+    const closing = sawUnclosed ? null : matchFrom(CLOSING_FENCE, text, bodyStart - 1);
+    if (!closing) {
       // The whole rest is read once. When it is no prose, a later body can differ only in how it begins once trimmed.
       const from = matchFrom(NON_BLANK, text, bodyStart)?.index ?? textEnd;
       const body = text.slice(from, sawUnclosed ? Math.min(from + HEAD_LENGTH, textEnd) : textEnd);
       if (looksLikeProse(body)) return text.slice(0, lineEnd - (opener[1] ?? '').length) + text.slice(bodyStart);
       sawUnclosed = true;
     }
-    opener = matchFrom(OPENER_LINE, text, closing === -1 ? lineEnd : closing + FENCE.length);
+    opener = matchFrom(OPENER_LINE, text, closing ? matchEnd(closing) : lineEnd);
   }
   return text;
 }

@@ -1,4 +1,4 @@
-import { stripLeadingBracketArtifactsOutsideFences } from '@/core/assistant-text/codeFences';
+import { stripLeadingBracketArtifactsOutsideFences } from './bracketArtifacts';
 
 // A marker that never closes matches to the end of the text and what follows it is optional: the patterns
 // can't fail after a long read, so thousands of broken markers cost one pass.

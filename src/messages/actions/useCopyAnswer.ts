@@ -1,8 +1,7 @@
 import { useEffect, useState } from 'react';
-import { unseal } from '@/core/assistant-text/seals';
+import { splitContentWithMediaMarkers } from '@/core/assistant-text/showPieces';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import type { CopyMode } from '@/core/message-list/assistantActions';
-import { splitContentWithMediaMarkers } from '@/core/message-list/mediaMarkers';
 import { copyToClipboard } from './copyToClipboard';
 
 const CONFIRMATION_MS = 1500;
@@ -26,7 +25,7 @@ export function useCopyAnswer(markdown: string) {
   }, [copied]);
 
   async function copy(mode: CopyMode): Promise<void> {
-    if (!(await copyToClipboard(unseal(mode === 'plain' ? plainText(markdown) : markdown)))) return;
+    if (!(await copyToClipboard(mode === 'plain' ? plainText(markdown) : markdown))) return;
     setCopied({ mode });
   }
 

@@ -1,21 +1,16 @@
-import { useMemo, useState } from 'react';
+import { useMemo } from 'react';
+import type { Piece } from '@/core/assistant-text/pieces';
 import type { ChatMessage } from '@/core/messages/types';
-import { createActivityReader } from '@/core/tool-activity/createActivityReader';
+import { buildAssistantActivityModel } from '@/core/tool-activity/buildAssistantActivityModel';
 import type { AssistantActivityModel } from '@/core/tool-activity/types';
 
-type Answer = {
-  message: ChatMessage;
-  /** The raw text, with its reasoning and tool blocks. */
-  content: string;
-  isStreaming: boolean;
-};
+type Answer = { message: ChatMessage; pieces: readonly Piece[]; isStreaming: boolean };
 
-export function useAssistantActivity({ message, content, isStreaming }: Answer): AssistantActivityModel {
-  const [read] = useState(createActivityReader);
+export function useAssistantActivity({ message, pieces, isStreaming }: Answer): AssistantActivityModel {
   const persistedToolActivity = message.metadata?.toolActivity;
   const reasoningTrace = message.metadata?.reasoningTrace;
   return useMemo(
-    () => read({ content, isStreaming, persistedToolActivity, reasoningTrace }),
-    [read, content, isStreaming, persistedToolActivity, reasoningTrace],
+    () => buildAssistantActivityModel({ pieces, isStreaming, persistedToolActivity, reasoningTrace }),
+    [pieces, isStreaming, persistedToolActivity, reasoningTrace],
   );
 }

@@ -29,8 +29,8 @@ export function AssistantRow({ row }: { row: MessageRow }) {
   const { colors } = useTheme();
   const { liveText, hasFailed, onOpenWebget, onOpenWebsearch } = useContext(RowSettingsContext);
   const direction = row.question && directionOfQuestion(resolveUserBubbleText(row.question));
-  const { rawText, displayText, parts, awaitsMedia } = useAnswerView(row, liveText, direction);
-  const activity = useAssistantActivity({ message: row.message, content: rawText, isStreaming: row.isStreaming });
+  const { pieces, displayText, parts, awaitsMedia } = useAnswerView(row, liveText, direction);
+  const activity = useAssistantActivity({ message: row.message, pieces, isStreaming: row.isStreaming });
   const isThinking = row.isStreaming && parts.length === 0 && !activity.isBusy;
   const author = t('common.chat.messages.fromAssistant');
   const isStopped = wasStopped(row.message);

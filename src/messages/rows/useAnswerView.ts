@@ -18,13 +18,10 @@ export function useAnswerView(
   { message, isStreaming }: MessageRow,
   liveText: LiveText = SILENT,
   direction?: TextDirection,
-): AnswerView & { rawText: string } {
+): AnswerView {
   const { subscribe, get } = useMemo(() => (isStreaming ? keepingLastText(liveText) : SILENT), [isStreaming, liveText]);
   const rawText = useSyncExternalStore(subscribe, get) || rawMessageText(message);
   const { role } = message;
   const [read] = useState(createAnswerReader);
-  return useMemo(
-    () => ({ ...read(rawText, { role, isStreaming, direction }), rawText }),
-    [read, rawText, role, isStreaming, direction],
-  );
+  return useMemo(() => read(rawText, { role, isStreaming, direction }), [read, rawText, role, isStreaming, direction]);
 }

@@ -1,6 +1,5 @@
-import { detectIncompleteInternalToolTag, findInternalToolTags } from '@/core/assistant-text/internalToolTags';
-import type { SealedText } from '@/core/assistant-text/sealedText';
-import { unseal } from '@/core/assistant-text/seals';
+import { findRequests } from '@/core/assistant-text/mediaRequests';
+import type { Piece } from '@/core/assistant-text/pieces';
 import { asRecord, textsIn, trimmedText, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 
@@ -11,22 +10,17 @@ export type MediaToolCall = {
   toolName: string;
   /** The object as the model wrote it. */
   payload: UnknownRecord;
-  fullMatch: string;
   startIndex: number;
 };
 
 export const hasInternalToolTag = (content: string) => content.includes('<internal_tool>');
 
-export const hasIncompleteInternalToolTag = (content: string) => detectIncompleteInternalToolTag(content).isIncomplete;
-
-export function extractMediaToolCalls(content: SealedText): MediaToolCall[] {
-  if (!hasInternalToolTag(content)) return [];
-  return findInternalToolTags(content).flatMap(({ start, end, body }) => {
-    const payload = asRecord(parseJson(unseal(body).trim()));
+export function extractMediaToolCalls(answer: readonly Piece[]): MediaToolCall[] {
+  return findRequests(answer).flatMap(({ start, body }) => {
+    const payload = asRecord(parseJson(body.trim()));
     const name = trimmedText(payload?.tool) ?? trimmedText(payload?.name) ?? trimmedText(payload?.tool_name);
     const toolName = name?.toLowerCase() ?? '';
-    if (!payload || !MEDIA_TOOL_NAMES.includes(toolName)) return [];
-    return { toolName, payload, fullMatch: content.slice(start, end), startIndex: start };
+    return payload && MEDIA_TOOL_NAMES.includes(toolName) ? { toolName, payload, startIndex: start } : [];
   });
 }
 

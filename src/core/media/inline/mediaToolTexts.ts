@@ -1,5 +1,4 @@
 /** The texts that replace a media call in an answer. These texts are stored with it, and so are not translated. */
-import { stripInternalToolTagsForDisplay } from '@/core/assistant-text/internalToolTags';
 import { MEDIA_MARKER_TYPES, PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
 import { LostAnswerError } from '@/core/portal/LostAnswerError';
 import { asRecord, asText, trimmedText } from '@/core/values/narrow';
@@ -40,10 +39,9 @@ export function formatToolExecuteResult(toolName: string, result: unknown): stri
     : `Media tool error: ${mediaType} generation did not return a run id.`;
 }
 
-/** Removes every internal tag, and puts `replacement` in place of the placeholder, else at the end. */
+/** Puts `replacement` in place of the placeholder, else at the end. */
 export function applyToolResultToContent(content: string, placeholder: string, replacement: string): string {
-  const text = stripInternalToolTagsForDisplay(content).trim();
-  if (!replacement.trim()) return text;
+  const text = content.trim();
   if (placeholder && placeholder !== replacement && text.includes(placeholder)) {
     // In a replacement string, a "$&" in the server's run id would be a pattern.
     return text.replace(placeholder, () => replacement).trim();

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
-import { contentHasMediaMarkers, splitContentWithMediaMarkers } from '@/core/message-list/mediaMarkers';
+import { splitContentWithMediaMarkers } from '@/core/assistant-text/showPieces';
+import { contentHasMediaMarkers } from '@/core/message-list/mediaMarkers';
 import { processMediaToolCalls } from './processMediaToolCalls';
 
 const tag = (body: unknown) => `<internal_tool>${JSON.stringify(body)}</internal_tool>`;
@@ -30,7 +31,7 @@ test.each([
     2,
   ],
   ['a call that the answer quotes', `${QUOTED} ${image({ runId: '1' })}`, `${QUOTED}\n\n[MEDIA:image:1]`, 1],
-  ['a call alone in a block of code', `\`\`\`\n${image({ runId: '1' })}\n\`\`\``, '```\n\n```\n\n[MEDIA:image:1]', 1],
+  ['a call in a block of code', `\`\`\`\n${image({ runId: '1' })}\n\`\`\`\nA`, '```\n\n```\nA\n\n[MEDIA:image:1]', 1],
   ['another tool beside a call', OTHER + image({ runId: '1' }), '[MEDIA:image:1]', 1],
   ['a name in capitals', tag({ name: ' GENERATE_IMAGE', result: { runId: '1' } }), '[MEDIA:image:1]', 1],
   ['a run id that looks like a pattern', image({ runId: '$&', mediaType: 'Video' }), '[MEDIA:video:$&]', 1],

@@ -1,12 +1,7 @@
-import { sealAnswer } from '@/core/assistant-text/sealedText';
-import { unseal } from '@/core/assistant-text/seals';
+import { endsInRequest, withoutRequests } from '@/core/assistant-text/mediaRequests';
+import { readPieces } from '@/core/assistant-text/pieces';
 import type { UnknownRecord } from '@/core/values/narrow';
-import {
-  executedToolKey,
-  extractMediaToolCalls,
-  hasIncompleteInternalToolTag,
-  type MediaToolCall,
-} from './mediaToolCalls';
+import { executedToolKey, extractMediaToolCalls, type MediaToolCall } from './mediaToolCalls';
 import {
   applyToolResultToContent,
   buildMediaErrorMessage,
@@ -43,18 +38,19 @@ const MAX_STARTED_CALLS = 10;
 /** Carries out the media calls of one answer, one after another. */
 export async function processMediaToolCalls(options: Options): Promise<MediaToolRunResult> {
   const { conversationId, messageIdentifier, executor } = options;
-  const original = sealAnswer(options.content ?? '');
-  const calls = hasIncompleteInternalToolTag(original) ? [] : extractMediaToolCalls(original);
+  const original = options.content ?? '';
+  const pieces = readPieces(original);
+  const calls = endsInRequest(original) ? [] : extractMediaToolCalls(pieces);
   const enabled = new Set(options.enabledToolIds.map((id) => id.toLowerCase()));
   const keyOf = (call: MediaToolCall) => executedToolKey(conversationId, messageIdentifier, call);
   const knownKeys = new Set([...(options.alreadyExecutedKeys ?? []), ...(options.startedKeys ?? [])]);
   let startedCount = calls.filter((call) => knownKeys.has(keyOf(call))).length;
   const executedToolKeys: string[] = [];
-  let content: string = original;
+  let content = calls.length > 0 ? pieces.map(withoutRequests).join('') : original;
 
   function apply(placeholder: string, replacement: string): void {
     content = applyToolResultToContent(content, placeholder, replacement);
-    options.onContentUpdate?.(unseal(content));
+    options.onContentUpdate?.(content);
   }
 
   for (const call of calls) {
@@ -81,5 +77,5 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
     );
     apply(placeholder, outcome);
   }
-  return { content: unseal(content), executedToolKeys, changed: content !== original || executedToolKeys.length > 0 };
+  return { content, executedToolKeys, changed: content !== original || executedToolKeys.length > 0 };
 }

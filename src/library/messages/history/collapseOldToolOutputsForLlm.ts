@@ -1,4 +1,4 @@
-import { extractToolBlocksRobust, isToolBlockComplete } from '@/core/assistant-text/toolBlocks';
+import { extractToolBlocksRobust, isToolBlockComplete } from '@/library/assistant-text/toolBlocks';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText, isRecord } from '@/core/values/narrow';
 import { readYamlDocuments } from './readYamlDocuments';

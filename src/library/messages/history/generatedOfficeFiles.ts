@@ -1,4 +1,4 @@
-import { extractToolBlocksRobust } from '@/core/assistant-text/toolBlocks';
+import { extractToolBlocksRobust } from '@/library/assistant-text/toolBlocks';
 import { asRecord, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { uniqueBy } from '@/library/values/uniqueBy';
 import { readYamlDocuments } from './readYamlDocuments';

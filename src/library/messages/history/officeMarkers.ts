@@ -1,4 +1,4 @@
-import { extractToolBlocksRobust, isToolBlockComplete } from '@/core/assistant-text/toolBlocks';
+import { extractToolBlocksRobust, isToolBlockComplete } from '@/library/assistant-text/toolBlocks';
 import type { GeneratedOfficeFile } from './generatedOfficeFiles';
 
 type NamedFile = Pick<GeneratedOfficeFile, 'filename' | 'artifactId'>;

@@ -12,10 +12,11 @@ import {
 } from '@/core/web-tools/webgetPages';
 import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
 
-import { hideMarkup, removeToolOutputs } from './displayCleanup';
-import { getPendingMediaToolName } from './internalToolTags';
-import { normalizeSummaryToolName } from './toolNames';
-import type { ToolOutput } from './toolOutputs';
+import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
+import { readPieces } from '@/core/assistant-text/pieces';
+import { showPieces } from '@/core/assistant-text/showPieces';
+import { isInternalOnlyToolName, normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
+import { finishedTools, readToolOutput, type ToolOutput } from '@/core/assistant-text/toolOutputs';
 
 export type SummarySegment =
   | (WebsearchSummaryLabel & { kind: 'websearch'; websearchYamls: string[] })
@@ -48,17 +49,18 @@ function buildSummarySegments(outputs: ToolOutput[]): SummarySegment[] {
   return segments;
 }
 
-/** Turns raw assistant text into what the user reads. For an answer that grows, use `createDisplayReader`. */
+/** Turns raw assistant text into what the user reads. A row of a chat uses `createAnswerReader`. */
 export function prepareAssistantMessageForDisplay(
   text?: string | null,
-  options: { isStreaming?: boolean } = {},
+  { isStreaming = false }: { isStreaming?: boolean } = {},
 ): AssistantDisplay {
-  const raw = text ?? '';
-  const isStreaming = options.isStreaming === true;
-  const pendingMediaToolName = getPendingMediaToolName(raw);
-  const { markdown, outputs } = removeToolOutputs(hideMarkup(raw, isStreaming), { completeOnly: isStreaming });
+  const pieces = readPieces(text ?? '', isStreaming);
+  const pendingMediaToolName = getPendingMediaToolName(pieces);
+  const outputs = finishedTools(pieces)
+    .flatMap((piece) => readToolOutput(piece) ?? [])
+    .filter(({ toolName }) => !isInternalOnlyToolName(toolName));
   return {
-    displayMarkdown: markdown,
+    displayMarkdown: showPieces(pieces, isStreaming).text,
     summarySegments: buildSummarySegments(outputs),
     ...(pendingMediaToolName && { pendingMediaToolName }),
   };

@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest';
 
-import { FETCH_BODY, searchBody, toolBlock } from './answers.fixtures';
+import { FETCH_BODY, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
 import { prepareAssistantMessageForDisplay as prepare } from './prepareAssistantMessageForDisplay';
-import { isOrphanFenceGlueFragment, textMayContainNonCanonicalToolCallMarkup } from './toolCallMarkup';
+import { isOrphanFenceGlueFragment, textMayContainNonCanonicalToolCallMarkup } from './markupSigns';
 
 it('sums up web searches before page fetches and takes their blocks out', () => {
   const text = `A\n\n${toolBlock(FETCH_BODY)}\n${toolBlock(searchBody(5))}\nB\n${toolBlock(searchBody(3))}`;

@@ -1,0 +1,29 @@
+import { readPieces, type Piece } from './pieces';
+import { findSpans, removeSpans } from './spans';
+
+const OPENER = /<internal_tool>/gi;
+const CLOSER = /<\/internal_tool>/gi;
+const MEDIA_TOOL = /["'](?:tool|tool_name)["']\s*:\s*["'](generate_(?:image|music|video|3d))["']/i;
+
+/** The bodies of an answer's requests, each with the place of its tag in the answer. A block of code may hold several. */
+export function findRequests(pieces: readonly Piece[]): { start: number; body: string }[] {
+  const requests = pieces.filter(({ kind }) => kind === 'request');
+  return requests.flatMap((piece) =>
+    findSpans(piece.raw, OPENER, CLOSER).map(({ start, body }) => ({ start: piece.start + start, body })),
+  );
+}
+
+export const withoutRequests = ({ kind, raw }: Piece) => (kind === 'request' ? removeSpans(raw, OPENER, CLOSER) : raw);
+
+/** More of the request is missing. */
+export function endsInRequest(answer: string): boolean {
+  const last = readPieces(answer, true).at(-1);
+  return last !== undefined && last.isOpen && last.raw.startsWith('<internal');
+}
+
+/** The media tool that an answer asks for, as long as no media marker in it answers. */
+export function getPendingMediaToolName(pieces: readonly Piece[]): string | undefined {
+  if (pieces.some(({ kind }) => kind === 'media')) return undefined;
+  const names = findRequests(pieces).flatMap(({ body }) => MEDIA_TOOL.exec(body)?.[1] ?? []);
+  return names[0]?.toLowerCase();
+}

@@ -1,0 +1,176 @@
+/*
+ * An answer holds more than prose: code, thoughts, what tools have read, and calls that a model writes in its own markup.
+ * A sign that begins markup in prose means nothing in code or in a web page. So an answer is read from its start, and what
+ * has begun decides where it ends. Whatever else is asked of an answer is told from its pieces.
+ */
+import { findCodeBlock, findInlineCode } from './codeBlock';
+import { skipLeakedOutput } from './leakedOutput';
+import { skipLineBreak } from './lines';
+import { matchEnd, matchFrom, type Stretch } from './spans';
+import { findToolBlock, TOOL_BLOCK_OPENER } from './toolBlock';
+
+export type Piece = {
+  /** Prose includes code in its lines. A request asks this app for media; a call is one that no client carries out. */
+  kind: 'prose' | 'code' | 'tool' | 'leak' | 'thought' | 'request' | 'call' | 'media';
+  start: number;
+  end: number;
+  /** As it stands in the answer. */
+  raw: string;
+  /** Without the signs around it. */
+  body: string;
+  /** Nothing has ended it. In a finished answer that is damage. */
+  isOpen: boolean;
+};
+
+type Markup = {
+  kind: Piece['kind'];
+  opener: RegExp;
+  /** Without one, the opener is all of it. */
+  closer?: RegExp;
+  /** In a finished answer too it goes on to the end when nothing closes it. Otherwise it is text there. */
+  mayStayOpen?: boolean;
+};
+
+const MARKUP: Markup[] = [
+  {
+    kind: 'thought',
+    opener: /<(?:think|thought|redacted_thinking)(?:\s[^<>\n]*)?>/iy,
+    // A tag in backticks is one that the model thinks about.
+    closer: /```tool\n|(?<!\s`(?=<\/\w+>`))<\/(?:think|thought|redacted_thinking)\s*>/gi,
+    mayStayOpen: true,
+  },
+  {
+    kind: 'thought',
+    opener: /<\|channel\|>analysis<\|message\|>/y,
+    closer: /```tool\n|<\|start\|>assistant<\|channel\|>final<\|message\|>/g,
+    mayStayOpen: true,
+  },
+  { kind: 'request', opener: /<internal_tool>/iy, closer: /<\/internal_tool>/gi },
+  { kind: 'call', opener: /<\|tool_call_start\|>/y, closer: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/g },
+  { kind: 'call', opener: /<\|?tool_call\|?>/iy, closer: /<\/tool_call>|<[|/]?tool_call\|>/gi, mayStayOpen: true },
+  { kind: 'call', opener: /<tool_calls>/iy, closer: /<\/tool_calls>/gi },
+  { kind: 'call', opener: /<(?:search|paginate)_pasted_content\b[^<>\n]*>/iy },
+  { kind: 'call', opener: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/y },
+  { kind: 'media', opener: /\[MEDIA:(?:image|music|video|model3d):[^\][\n]+\]/iy },
+  // The beginning of a request or call at the end of a growing answer.
+  { kind: 'call', opener: /<(?:internal(?:_\w*)?|\|(?:to|re)[\w|]*)$/y, closer: /(?!)/g },
+];
+const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
+const REQUEST_IN_CODE = /^`+\w*\s*<internal/;
+
+const SIGN = /`+|<|\[MEDIA:|\n/gi;
+/** Prose of this length is cut behind a line, so that a long answer isn't read again from its start. */
+const LONG_PROSE = 1000;
+
+/** A slice would keep the whole answer in a browser's memory, in each version that it had while it grew. */
+const copy = (text: string) => ` ${text}`.slice(1);
+
+type Found = Stretch & { kind: Piece['kind'] };
+
+/** Reads an answer, from behind the pieces that are `known`. While it grows, what has begun counts up to its end. */
+export function readPieces(text: string, isGrowing = false, known: readonly Piece[] = []): Piece[] {
+  const pieces = [...known];
+  const neverClosed = new Set<Markup>();
+  let start = known.at(-1)?.end ?? 0;
+  /** Behind a fence that a finished answer never closes. Markup works there, since the fence is damage. */
+  let isInCode = false;
+
+  function add({ kind, start: from, bodyStart, bodyEnd, end, isOpen }: Found): void {
+    const raw = copy(text.slice(from, end));
+    pieces.push({ kind, start: from, end, raw, body: raw.slice(bodyStart - from, bodyEnd - from), isOpen });
+    start = end;
+  }
+
+  function addUpTo(end: number, kind: Piece['kind'] = isInCode ? 'code' : 'prose'): void {
+    if (end > start) add({ kind, start, bodyStart: start, bodyEnd: end, end, isOpen: isInCode });
+  }
+
+  function findMarkup(from: number): Found | undefined {
+    for (const markup of MARKUP) {
+      const opener = neverClosed.has(markup) ? null : matchFrom(markup.opener, text, from);
+      if (!opener) continue;
+      const { kind, closer, mayStayOpen } = markup;
+      const begun = { kind, start: from, bodyStart: matchEnd(opener) };
+      if (!closer) return { ...begun, bodyEnd: begun.bodyStart, end: begun.bodyStart, isOpen: false };
+
+      let end = matchFrom(closer, text, begun.bodyStart);
+      while (end?.[0] === TOOL_BLOCK_OPENER) {
+        end = matchFrom(closer, text, findToolBlock(text, end.index, isGrowing).end);
+      }
+      if (end) return { ...begun, bodyEnd: end.index, end: matchEnd(end), isOpen: false };
+      if (isGrowing || mayStayOpen) return { ...begun, bodyEnd: text.length, end: text.length, isOpen: true };
+      neverClosed.add(markup);
+    }
+    return undefined;
+  }
+
+  function findCode(backticks: RegExpExecArray): Found | undefined {
+    const code = findCodeBlock(text, backticks, start);
+    if (!code) {
+      const inline = findInlineCode(text, backticks, isGrowing);
+      return inline && { kind: 'prose', ...inline };
+    }
+    const raw = text.slice(code.start, code.end);
+    if (NAMED_YAML.test(raw) && !code.isOpen) return { kind: 'tool', ...code, end: skipLineBreak(text, code.end) };
+    // Weak models put a request into a block of code.
+    return { kind: REQUEST_IN_CODE.test(raw) && (isGrowing || !code.isOpen) ? 'request' : 'code', ...code };
+  }
+
+  function findPiece(sign: RegExpExecArray): Found | undefined {
+    if (!sign[0].startsWith('`')) return findMarkup(sign.index);
+    if (sign[0] === '```' && text.startsWith(TOOL_BLOCK_OPENER, sign.index)) {
+      return { kind: 'tool', ...findToolBlock(text, sign.index, isGrowing) };
+    }
+    return isInCode ? undefined : findCode(sign);
+  }
+
+  let position = start;
+  while (position < text.length) {
+    if (position === start && pieces.at(-1)?.kind === 'tool') addUpTo(skipLeakedOutput(text, start, isGrowing), 'leak');
+    const sign = matchFrom(SIGN, text, Math.max(position, start));
+    if (!sign) break;
+    position = matchEnd(sign);
+    if (sign[0] === '\n') {
+      if (position - start > LONG_PROSE) addUpTo(position);
+      continue;
+    }
+    const found = findPiece(sign);
+    if (found?.kind === 'prose') {
+      position = found.end;
+    } else if (found) {
+      addUpTo(found.start);
+      if (found.kind === 'code' && found.isOpen && !isGrowing) {
+        isInCode = true;
+      } else {
+        add(found);
+        position = start;
+      }
+    }
+  }
+  addUpTo(text.length);
+  return pieces;
+}
+
+/** `read`, run once for each piece. */
+export function rememberByPiece<Result>(read: (piece: Piece) => Result): (piece: Piece) => Result {
+  const known = new WeakMap<Piece, { result: Result }>();
+  return (piece) => {
+    const entry = known.get(piece) ?? { result: read(piece) };
+    known.set(piece, entry);
+    return entry.result;
+  };
+}
+
+/** Makes a reader for one answer. When the answer has grown, it reads only what is new, from the last piece on. */
+export function createPieceReader(): (text: string, isGrowing: boolean) => Piece[] {
+  let known: Piece[] = [];
+  let lastText = '';
+  return (text, isGrowing) => {
+    const hasGrown = text.slice(0, lastText.length) === lastText;
+    const pieces = readPieces(text, isGrowing, hasGrown ? known : []);
+    // The last piece can still change, and turn out to be more of the prose before it.
+    known = isGrowing ? pieces.slice(0, pieces.at(-2)?.kind === 'prose' ? -2 : -1) : [];
+    lastText = text;
+    return pieces;
+  };
+}

@@ -1,0 +1,97 @@
+import { readMediaMarker, type MediaContentPart } from '@/core/message-list/mediaMarkers';
+import { withoutRequests } from './mediaRequests';
+import { readPieces, rememberByPiece, type Piece } from './pieces';
+import { isInternalOnlyToolName } from './toolNames';
+import { readToolOutput } from './toolOutputs';
+
+/** What calls leave around them. */
+const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
+const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
+/** A request in a block of its own leaves this. */
+const EMPTY_CODE = /^(?:```\w*\s*```)?$/;
+const NOT_RESIDUE = /[^\s\]`[{}(),.;:'"\\/-]/;
+
+/** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
+const MAX_MARKERS = 100;
+
+/** The block as markdown reads it as one, whatever fences its page holds. */
+export function fenced({ kind, raw }: Piece): string {
+  if (kind !== 'tool') return raw;
+  const [fence = '', ...inner] = raw.match(/`{3,}/g) ?? [];
+  const longest = inner.slice(0, -1).reduce((length, run) => Math.max(length, run.length + 1), fence.length);
+  return longest === fence.length ? raw : raw.replace(/^`+|`+(?=\s*$)/g, '`'.repeat(longest));
+}
+
+/** What people read of a piece. Of a tool that is nothing, or its whole block if the tool is internal or has no name. */
+const textOf = rememberByPiece((piece: Piece): string => {
+  const { kind, raw } = piece;
+  if (kind === 'code' || kind === 'media') return raw;
+  if (kind === 'prose') {
+    return raw
+      .replace(ORPHANED_TAIL, '\n')
+      .replace(STRAY_BRACKET_LINE, '')
+      .replace(/\n{3,}/g, '\n\n');
+  }
+  if (kind === 'request') {
+    const rest = withoutRequests(piece);
+    return EMPTY_CODE.test(rest) ? '' : rest;
+  }
+  const toolName = readToolOutput(piece)?.toolName;
+  const isShown = kind === 'tool' && (toolName === undefined || isInternalOnlyToolName(toolName));
+  return isShown ? fenced(piece) : '';
+});
+
+/** The texts of the pieces, as they follow each other where something between them isn't shown. */
+function joinableTexts(pieces: readonly Piece[]): string[] {
+  let lastTwo = '';
+  let mustBreakLine = false;
+  return pieces.map((piece) => {
+    let text = textOf(piece);
+    if (piece.kind === 'tool' && /\S$/.test(lastTwo)) mustBreakLine = true;
+    if (!lastTwo) text = text.trimStart();
+    else if (mustBreakLine && /^[^\r\n]/.test(text)) text = `\n${text}`;
+    else if (piece.kind === 'prose' && lastTwo.endsWith('\n'))
+      text = text.replace(/^\n+/, lastTwo === '\n\n' ? '' : '\n');
+    if (text) {
+      mustBreakLine = piece.kind === 'code' && !piece.isOpen && !text.endsWith('\n');
+      lastTwo = (lastTwo + text.slice(-2)).slice(-2);
+    }
+    return text;
+  });
+}
+
+/** What people read of an answer: its text, and its parts where generated media stand between texts. */
+export function showPieces(pieces: readonly Piece[], isGrowing = false): { text: string; parts: MediaContentPart[] } {
+  const last = pieces.at(-1);
+  // It may become something that isn't shown. Code is shown as it grows.
+  const isHeldBack = isGrowing && last?.isOpen && last.kind !== 'code';
+  const shown = isHeldBack ? pieces.slice(0, -1) : pieces;
+  const texts = joinableTexts(shown);
+  const text = texts.join('').trimEnd();
+  if (!NOT_RESIDUE.test(text)) return { text: '', parts: [] };
+
+  const markers = shown.flatMap((piece, index) => {
+    const part = readMediaMarker(piece);
+    return part ? { index, part } : [];
+  });
+  if (markers.length === 0) return { text, parts: [{ type: 'text', text }] };
+
+  const parts: MediaContentPart[] = [];
+  let position = 0;
+  const addTextUpTo = (end: number) => {
+    const between = texts.slice(position, end).join('');
+    if (between.trim()) parts.push({ type: 'text', text: end === texts.length ? between.trimEnd() : between });
+  };
+  for (const { index, part } of markers.slice(0, MAX_MARKERS)) {
+    addTextUpTo(index);
+    parts.push(part);
+    position = index + 1;
+  }
+  addTextUpTo(texts.length);
+  return { text, parts };
+}
+
+/** The text and the markers of generated media, in their order. Blank text between markers is left out. */
+export function splitContentWithMediaMarkers(text?: string | null): MediaContentPart[] {
+  return showPieces(readPieces(text ?? '')).parts;
+}
