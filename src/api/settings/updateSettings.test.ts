@@ -3,8 +3,9 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { deleteSession, saveTokenResponse } from '@/api/session/tokenStore';
 import { settingsQuery } from '@/api/sharedQueries';
+import { buildToolAccessPatch } from '@/core/tools/toolAccessChanges';
 import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
-import { persistAccountOrvaneMode, persistAccountSetting } from './accountSettings';
+import { persistAccountOrvaneMode, persistAccountSetting, persistAccountSettingsPatch } from './accountSettings';
 import { saveConversationPin, saveNewChatFolder, savePrimarySession } from './chatListSettings';
 
 let stored: unknown;
@@ -44,6 +45,28 @@ test('changes made together are all kept, in their order, on top of what the ser
     session: { primaryConversationId: 'c2' },
   });
   expect(cached()).toEqual(stored);
+});
+
+test('what a newer portal keeps in the settings survives the saves', async () => {
+  const newer = {
+    quietHours: [22, 7],
+    dialogFolders: [{ id: 'f', name: 'Law', type: 'project', share: 'team', show: true, members: ['zoe'] }],
+    pinnedItems: [
+      { id: 'c1', type: 'conversation', order: 0 },
+      { id: 'a', type: 'agent', order: 1 },
+      { id: 'c2', type: 'conversation', order: 2, colour: 'red' },
+    ],
+    toolAccess: { mode: 'ask', internal: { codeRunner: false } },
+    orvaneRegions: ['FR'],
+  };
+  stored = newer;
+  scriptPortal(settingsEndpoint);
+  await savePrimarySession('c1');
+  await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, { pluginId: 'email', pin: 'off' }));
+  await persistAccountSetting('orvaneRegions', ['GLOBAL', 'JP']);
+  expect(stored).toMatchObject({ ...newer, orvaneRegions: ['FR', 'GLOBAL', 'JP'] });
+  await saveConversationPin('c1', false);
+  expect(stored).toMatchObject({ pinnedItems: newer.pinnedItems.slice(1).map((pin, order) => ({ ...pin, order })) });
 });
 
 test('never sends the encryption configuration back', async () => {

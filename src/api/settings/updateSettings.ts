@@ -3,7 +3,8 @@
  *
  * The document is read and saved whole and carries no version, so a save built on an older copy silently
  * undoes whatever was saved since, here or in the web portal. Therefore callers hand over a change, never
- * a document, and each change waits for its turn, reads afresh, is applied to that copy and saved.
+ * a document, and each change waits for its turn, reads afresh, is applied to that copy and saved. What a newer portal
+ * keeps in it beyond what this app knows stays.
  *
  * A failure, or 30 s without an answer, rejects that one change; the next goes on. A change belongs to the
  * session in which it was made: after a sign-out it is neither read nor saved.
@@ -13,6 +14,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { createSerialQueue } from '@/api/serialQueue';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import type { SettingsDocument } from '@/core/settings/types';
+import { keepUnknownSettings } from './keepUnknownSettings';
 import { fetchSettings, saveSettings } from './settingsEndpoint';
 
 /** Pure: returns the document to save for the one just read. */
@@ -35,7 +37,7 @@ export async function updateSettings(change: SettingsChange): Promise<SettingsDo
     requireSession(sessionEnded);
     const current = await fetchSettings();
     requireSession(sessionEnded);
-    const saved = await saveSettings(change(current)).catch((error: unknown) => {
+    const saved = await saveSettings(keepUnknownSettings(current, change(current))).catch((error: unknown) => {
       // If only the answer got lost, the change is stored.
       if (!sessionEnded.aborted) void queryClient.invalidateQueries(entry);
       throw error;

@@ -1,6 +1,6 @@
 import type { SettingsDocument } from './types';
 
-/** Every root key that the settings document may hold, in stored order. */
+/** Every root key of the settings document that this app knows, in stored order. */
 export const SETTINGS_SCHEMA_ROOT_KEYS = [
   'owner',
   'darkMode',
