@@ -3,6 +3,7 @@
  * starts and stays there when the save fails; the failure is logged and passed on, for the view to show.
  */
 import { persistAccountChatView, persistAccountOrvaneMode } from '@/api/settings/accountSettings';
+import { whileSavingPrivacyMode } from '@/api/settings/unsavedPrivacyMode';
 import { defaultChatSettings } from '@/core/chat-settings/chatSettings';
 import type { ChatPluginSelection, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
@@ -29,10 +30,11 @@ export function changeChatView(settingsKey: string, chatView: ChatView): Promise
 /** The mode is the whole account's. Other chats follow it, and what this one shows changes at once. */
 export function changeEncryptionMode(settingsKey: string, encryptionMode: EncryptionMode): Promise<void> {
   const saves = [persistAccountOrvaneMode(encryptionMode), replaceOwnPrivacyMode(settingsKey, encryptionMode)];
+  // Until the chat's own mode is replaced too, it would undo the choice.
+  const save = whileSavingPrivacyMode(encryptionMode, Promise.all(saves)).then(() => undefined);
   followAccount();
   store().patch(settingsKey, { encryptionMode });
   void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
-  const save = Promise.all(saves).then(() => undefined);
   return logged(save, 'EncryptionView', 'Failed to persist account orvaneMode');
 }
 

@@ -212,12 +212,24 @@ describe('the mode that was chosen last', () => {
     expect(await isAsked(b)).toBe(false);
   });
 
-  it('also replaces the mode that a chat has of its own', async () => {
-    const { control, a, isAsked, choose } = await start('auto');
+  it('also replaces the mode that a chat has of its own, before that is stored and after a restart', async () => {
+    const { control, a, isAsked, choose, restart } = await start('auto');
     const own = control.addConversation({ title: 'Own', metadata: { orvaneMode: 'disabled' } });
     expect(await isAsked(own)).toBe(false);
+    const path = '/api/storage?type=dialog';
+    control.addFault({ method: 'PATCH', path, body: {} }, { method: 'PUT', path, delayMs: 3000 });
     await choose('preview');
-    expect([await isAsked(a), await isAsked(own)]).toEqual([true, true]);
+    expect([await isAsked(own), await isAsked(a)]).toEqual([true, true]);
+    await restart(a);
+    expect(await isAsked(own)).toBe(true);
+  });
+
+  it('replaces it without the whole document, which other devices may be changing, where a PATCH does', async () => {
+    const { control, visit, choose } = await start('auto');
+    await visit(control.addConversation({ title: 'Own', metadata: { orvaneMode: 'disabled' } }));
+    await choose('preview');
+    expect(control.listConversations()).toContainEqual(record({ metadata: record({ orvaneMode: 'preview' }) }));
+    expect(control.requests({ method: 'PUT' })).toEqual([]);
   });
 
   it('is the one from the settings, also in a chat that has just chosen another', async () => {

@@ -8,8 +8,10 @@
  */
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
+import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
-import { patchConversation } from '@/api/storage/conversations';
+import { fetchRawDialogForWrite, patchConversation, putRawDialog } from '@/api/storage/conversations';
+import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import {
   asCachedFields,
@@ -19,8 +21,9 @@ import {
   type ConversationSettingsFields,
 } from '@/core/chat-settings/conversationFields';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
-import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
+import { encryptionModeToOrvaneMode, resolveEncryptionModeForHydrate } from '@/core/settings/chatModes';
 import type { ChatAiSettings, ChatSettings, EncryptionMode } from '@/core/settings/types';
+import { asRecord } from '@/core/values/narrow';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
 function cacheFields(conversationId: string, fields: ConversationSettingsFields): void {
@@ -76,11 +79,24 @@ export async function applyChatAiField<Field extends keyof ChatAiSettings>(
 /** A conversation's own privacy mode wins over the account's, and would undo what the user has just chosen in its sheet. */
 export async function replaceOwnPrivacyMode(key: string, encryptionMode: EncryptionMode): Promise<void> {
   if (!isPersistableConversationId(key)) return;
+  const sessionEnded = sessionSignal();
   const { metadata } = await queryClient.ensureQueryData(conversationQuery(key));
   if (!metadata?.encryptionMode && !metadata?.orvaneMode) return;
   const ownMode = { encryptionMode, orvaneMode: encryptionModeToOrvaneMode(encryptionMode) };
+  const isStoredIn = (stored: unknown) =>
+    stored !== undefined && resolveEncryptionModeForHydrate(stored) === encryptionMode;
+
   patchCachedConversation(key, { metadata: { ...metadata, ...ownMode } });
-  await patchConversation(key, { metadata: ownMode });
+  const answer = asRecord(await patchConversation(key, { metadata: ownMode }).catch(() => undefined));
+  requireSession(sessionEnded);
+  if (!isStoredIn(answer?.metadata)) {
+    // A portal needn't take a PATCH of it. Only then the whole document goes, which can undo another device's change.
+    await queueDialogWrite(key, async () => {
+      const stored = await fetchRawDialogForWrite(key);
+      if (isStoredIn(stored.metadata)) return;
+      await putRawDialog(key, { ...stored, metadata: { ...asRecord(stored.metadata), ...ownMode } });
+    });
+  }
   // A read that began meanwhile may have brought the old mode back.
   await queryClient.invalidateQueries(conversationQuery(key));
 }
