@@ -8,11 +8,11 @@ import { fetchConversation } from '@/api/storage/conversations';
 
 export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
 
-/** Read once a session: the end of a session clears the cache. */
+/** Holds the policies, which an administrator may change while somebody is signed in. */
 export const publicConfigQuery = queryOptions({
   queryKey: queryKeys.publicConfig,
   queryFn: () => fetchPublicConfig(),
-  staleTime: Infinity,
+  staleTime: 120_000,
   gcTime: Infinity,
 });
 

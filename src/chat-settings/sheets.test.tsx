@@ -218,6 +218,15 @@ describe('the hub', () => {
     expect(held(CHAT_SETTINGS_DRAFT_KEY).chatView).toBe('advanced');
   });
 
+  it('leaves the privacy mode to the administrator who controls it', async () => {
+    const { control } = await openChat(CHAT);
+    control.switchOn('policy-locks-all');
+    await press('button', 'add', 'Chat Settings', /^Encryption/);
+    await screen.findByText('Your administrator controls Orvane mode for this account.');
+    await press('radio', /^Disabled/);
+    expect(control.requests({ method: 'POST', path: '/api/storage?type=settings' })).toEqual([]);
+  });
+
   it('restores knowledge and plugins for good, and leaves the folder and the privacy mode', async () => {
     const { control } = await openChat(CHAT);
     await press('button', 'add', 'Chat Settings', /^Plugins/);

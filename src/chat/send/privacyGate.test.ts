@@ -129,6 +129,32 @@ describe('a mode that was changed on another device', () => {
   });
 });
 
+it('asks once an administrator has switched the check on', async () => {
+  const { control, a, restart, ask, pass, preview, chatRequests } = await openChatScreenOnFakeClock();
+  control.patchSettings({ orvaneMode: 'preview' });
+  control.setPublicConfig({});
+  await restart(a);
+  await pass(1000);
+  control.setPublicConfig({ orvane: { enabled: true } });
+  await pass(120_000);
+  await ask('kim@example.com', 5000);
+  expect([preview()?.checkFailed, chatRequests()]).toEqual([false, []]);
+});
+
+it.each([
+  ['preview', 'disabled'],
+  ['auto', 'preview'],
+])('an account that is locked in mode "%s" asks in a chat whose own mode is "%s"', async (orvaneMode, own) => {
+  const { control, open, send, preview } = await openChatScreen((portal) => {
+    portal.patchSettings({ orvaneMode });
+    portal.switchOn('policy-locks-all');
+  });
+  await awaitFirstReads(null);
+  await open(control.addConversation({ title: 'Own', metadata: { orvaneMode: own } }));
+  await send('kim@example.com');
+  expect(preview()).toBeDefined();
+});
+
 it.each<[string, string, EncryptionMode, FaultRule[]?]>([
   ['on another device', 'auto', 'preview'],
   ['on another device', 'preview', 'off'],

@@ -5,7 +5,7 @@
 import { queryClient } from '@/api/queryClient';
 import { detectOrvaneEntities } from '@/api/services/orvane';
 import { readUnsavedPreview } from '@/api/settings/unsavedPrivacyMode';
-import { settingsQuery } from '@/api/sharedQueries';
+import { publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { isOpen } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
@@ -32,6 +32,12 @@ type OrvaneGateOutcome =
   | { action: 'preview'; metadata: OrvaneMetadata; checkFailed: boolean };
 
 const isSwitchedOff = (config: PublicConfig | undefined) => config !== undefined && config.orvane?.enabled !== true;
+
+/** An administrator may have switched the check on meanwhile. Only "preview" waits to learn it. Never fails. */
+async function rereadCheckSwitch(mode: EncryptionMode | undefined): Promise<void> {
+  const read = queryClient.prefetchQuery({ ...publicConfigQuery, retry: false });
+  if (mode === 'preview' && isSwitchedOff(publicConfig())) await Promise.race([read, wait(MODE_READ_MS)]);
+}
 
 /**
  * Reads the account's mode again before a text goes out, since another tab or device may have changed it. Never fails:
@@ -109,6 +115,8 @@ function checkAs(encryptionMode: EncryptionMode | undefined, { conversationId, t
 export async function passPrivacyGate(checked: CheckedText): Promise<Clearance | undefined> {
   const { conversationId, sessionEnded } = checked;
   const modeAtTap = knownEncryptionMode(checked);
+  await rereadCheckSwitch(modeAtTap);
+  if (sessionEnded.aborted) return undefined;
   const [outcomeAtTap] = await Promise.all([checkAs(modeAtTap, checked), rereadPrivacyMode()]);
   if (sessionEnded.aborted) return undefined;
   const encryptionMode = knownEncryptionMode(checked);

@@ -5,21 +5,23 @@
 import { queryClient } from '@/api/queryClient';
 import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { readUnsavedPreview, unsavedPrivacyMode } from '@/api/settings/unsavedPrivacyMode';
-import { conversationQuery, settingsQuery } from '@/api/sharedQueries';
+import { conversationQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
+import { completeUserControls } from '@/core/policy/completeUserControls';
 import { chatViewFromSimplifiedChatView, orvaneModeToEncryptionMode, strictestMode } from '@/core/settings/chatModes';
 import type { ChatSettings, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
-/** What the held chats last took from the account, and the unsaved privacy mode at that time. */
+/** What the held chats last took from the account, and what else their privacy mode depended on at that time. */
 let followed: unknown[] = [];
 
 const store = () => useChatSettingsStore.getState();
 const openChatId = () => useAppStore.getState().activeConversationId;
 const recordOf = (id: string | null) => (id ? queryClient.getQueryData(conversationQuery(id).queryKey) : undefined);
 const account = () => queryClient.getQueryData(settingsQuery.queryKey);
+const policy = () => completeUserControls(queryClient.getQueryData(publicConfigQuery.queryKey)?.userControls);
 
 const isSame = (now: unknown[], before: unknown[]) => now.every((source, index) => source === before[index]);
 
@@ -37,7 +39,12 @@ export function hydrateConversationSettings(conversationId: string): void {
   const record = recordOf(conversationId);
   // Without a record hydration yields defaults, which must not replace what a new chat has just handed over.
   if (!record && store().byKey[conversationId]) return;
-  store().hydrate(conversationId, record, accountChoices().encryptionMode, account()?.simplifiedChatView);
+  const { encryptionMode } = accountChoices();
+  store().hydrate(conversationId, record, encryptionMode, account()?.simplifiedChatView);
+  if (!encryptionMode || policy().orvane.mode.editable) return;
+  // Where an administrator controls the account's mode, a conversation's own one may only check more.
+  const modes = [encryptionMode, store().get(conversationId).encryptionMode];
+  store().patch(conversationId, { encryptionMode: strictestMode(modes) });
 }
 
 /**
@@ -46,7 +53,7 @@ export function hydrateConversationSettings(conversationId: string): void {
  */
 export function followAccount(): void {
   const choices = accountChoices();
-  const sources = [choices.encryptionMode, choices.chatView, unsavedPrivacyMode()];
+  const sources = [choices.encryptionMode, choices.chatView, unsavedPrivacyMode(), policy().orvane.mode.editable];
   if (isSame(sources, followed)) return;
   followed = sources;
   for (const key of Object.keys(store().byKey)) {
