@@ -33,7 +33,7 @@ function ConversationView() {
       <ScrollFade />
       <LegendList
         data={query.data?.messages ?? NO_MESSAGES}
-        keyExtractor={(message, index) => message.nodeId ?? String(index)}
+        keyExtractor={(message, index) => message.nodeId || String(index)}
         renderItem={({ item }) => <ReadOnlyBubble message={item} />}
         recycleItems={false}
         estimatedItemSize={ESTIMATED_BUBBLE_HEIGHT}
