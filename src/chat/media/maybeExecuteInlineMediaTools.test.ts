@@ -62,6 +62,15 @@ test.each([
   expect(seen).toEqual([`Here.\n\n${CALL}`, 'Here.\n\n[MEDIA:image:generating]', markedAnswer()]);
 });
 
+test('a chat that was left for a question in another one makes the calls of its answer all the same', async () => {
+  const { a, b, ask, pass, visit, stored, markedAnswer } = await openChatThatAsksForPicture({ charsPerSecond: 1 });
+  await ask('Draw', 1000);
+  await visit(a);
+  await ask('Meanwhile');
+  await pass(130_000);
+  expect(stored(b)[3]).toBe(markedAnswer());
+});
+
 test('after a refused save the picture stays through a read, and a regenerated answer neither inherits nor runs', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { b, control, ask, pass, rows, calls, markedAnswer } = await openChatThatAsksForPicture();

@@ -2,7 +2,7 @@
  * How a chat learns what the server knows. It looks once whenever it is opened or read, for an answer that is still
  * being written. While anything is unresolved (a turn whose end storage hasn't shown, an unconfirmed stop, a failed
  * read, a request that may or may not have arrived) it looks again, with growing pauses, and at once when the portal or
- * the app comes back. A chat that isn't open does so for its unsent messages.
+ * the app comes back. A chat that isn't open does so for its unsent messages and for an answer that nobody follows.
  *
  * Failed looks repeat without limit while the app is in front. After a minute of good looks the search ends, and the
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
@@ -35,7 +35,7 @@ function hasUnresolved(conversationId: string): boolean {
   const { awaited, needsLook } = entry;
   const unsent = lastUnsentOf(entry);
   if (unsent?.state === 'unconfirmed') return true;
-  return isOpen(conversationId) ? Boolean(awaited || needsLook) : Boolean(unsent && needsLook);
+  return Boolean(awaited || (needsLook && (unsent || isOpen(conversationId))));
 }
 
 /** The server may be answering in the open chat: another device's question, or one from before a reload. */

@@ -1,6 +1,6 @@
 /*
- * One look at a conversation: a status read if the chat is open, then a read of storage. In that order, a turn that the
- * status calls over has had its chance to be stored.
+ * One look at a conversation: a status read if the chat is open or awaits an answer, then a read of storage. In that
+ * order, a turn that the status calls over has had its chance to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
@@ -71,7 +71,7 @@ function applyStatus(conversationId: string, status: StreamingStatus | null): bo
   if (status && isLiveStatus(status.status)) {
     // The next look tells.
     if (hasJustCompleted(conversationId)) updateEntry(conversationId, { needsLook: true });
-    else resumeTurn(conversationId, stored, status);
+    else if (isOpen(conversationId)) resumeTurn(conversationId, stored, status);
     return false;
   }
 
@@ -102,10 +102,11 @@ export async function lookOnce(
 ): Promise<Look> {
   const before = entryOf(conversationId);
   const wasAtRest = !isTurnOrSwitchRunning(conversationId);
+  const needsStatus = isOpen(conversationId) || before?.awaited !== undefined;
   let status: StreamingStatus | null | undefined;
   let statusError: unknown;
   try {
-    if (wasAtRest && isOpen(conversationId)) status = await fetchStreamingStatus(conversationId, signal);
+    if (wasAtRest && needsStatus) status = await fetchStreamingStatus(conversationId, signal);
   } catch (error) {
     statusError = error;
   }
@@ -113,6 +114,8 @@ export async function lookOnce(
   const isAtRest = () =>
     wasAtRest && !isTurnOrSwitchRunning(conversationId) && entryOf(conversationId)?.turn === before?.turn;
   if (isOutdated()) return { isGood: false };
+  // Only the open chat shows an answer as it grows. For any other, storage brings it once it is whole.
+  if (isLiveStatus(status?.status) && !isOpen(conversationId)) return { isGood: false };
 
   const mayLackQuestion =
     status === undefined || (isLiveStatus(status?.status) && !holdsQuestionOf(conversationId, status));
@@ -137,7 +140,7 @@ export async function lookOnce(
     noteMissing(conversationId);
   }
 
-  if (!isAtRest() || !isOpen(conversationId)) return { isGood: true };
+  if (!isAtRest() || !needsStatus) return { isGood: true };
   if (status === undefined) return { isGood: false, statusError };
   return { isGood: applyStatus(conversationId, status) };
 }

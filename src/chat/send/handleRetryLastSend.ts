@@ -49,8 +49,7 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
   // An answer that is being written, or is written and not stored yet, would be written twice. It is due to an earlier
-  // question than an unsent one.
-  // Of a chat that was left meanwhile, the look has read no status.
+  // question than an unsent one. In a chat that was left meanwhile, the look hasn't taken it up.
   const mayBeAnswered = (isAnswerDue(entry) && !lastUnsentOf(entry)) || (entry?.awaited && !isOpen(conversationId));
   const isAnswered = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
   if (!cause) return !sessionEnded.aborted && !isAnswered;
