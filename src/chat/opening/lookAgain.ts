@@ -8,6 +8,7 @@
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
  */
 import { showRead } from '@/chat/answer/followStorage';
+import { noteNeverArrived } from '@/chat/outbox/outbox';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import {
   dropEntryIfIdle,
@@ -46,6 +47,7 @@ function mayBeAnswering(conversationId: string): boolean {
 }
 
 function giveUpSearch(conversationId: string): void {
+  noteNeverArrived(conversationId);
   const { awaited } = entryOf(conversationId) ?? {};
   const stored = cachedConversation(conversationId);
   if (!awaited || !stored || !isOpen(conversationId) || isTurnOrSwitchRunning(conversationId)) return;

@@ -7,7 +7,7 @@ import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
-import { noteGone, noteMissing, noteStored, noteTaken } from '@/chat/outbox/outbox';
+import { noteMissing, noteNeverArrived, noteStored, noteTaken } from '@/chat/outbox/outbox';
 import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
@@ -32,7 +32,7 @@ export function isTurnOrSwitchRunning(conversationId: string): boolean {
 
 /** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
 function noteConversationGone(conversationId: string): void {
-  noteGone(conversationId);
+  noteNeverArrived(conversationId);
   const { awaited, failure } = entryOf(conversationId) ?? {};
   updateEntry(conversationId, {
     isUnlisted: true,

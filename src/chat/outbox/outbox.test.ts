@@ -159,6 +159,20 @@ describe('after a reload', () => {
   });
 });
 
+test('a message that the server has lacked for a minute is looked for only once at each start', async () => {
+  const { a, network, control, ask, pass, visit, restart, errorLine } = await openA();
+  network.setOffline(true);
+  await ask('a3', 1000);
+  network.setOffline(false);
+  await pass(90_000);
+  control.clearRequests();
+  await restart(null);
+  await pass(90_000);
+  expect(control.requests(READ).filter(({ path }) => path.includes(a))).toHaveLength(1);
+  await visit(a);
+  expect(errorLine()?.canRetry).toBe(true);
+});
+
 test('a device that can store nothing does not stop the send, and loses no message that comes back', async () => {
   const { a, control, ask, stored } = await openA();
   fakeKeyValueStore.before = () => Promise.reject(new Error('Blocked'));

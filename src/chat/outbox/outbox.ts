@@ -3,7 +3,7 @@
  *
  *   sending      its request is being prepared or is on its way
  *   unconfirmed  the request got no clear answer, or was made before a restart: the server may have the message
- *   refused      the server said no, or doesn't have the conversation any more
+ *   refused      the server said no, or is known not to have the message
  *   taken        the server has the message, and the chat hasn't read it yet
  *
  * Until a message is taken it has a record on the device. It is neither lost nor sent twice, because it leaves only when
@@ -103,8 +103,8 @@ export function noteMissing(conversationId: string): void {
   }
 }
 
-/** The server doesn't have the conversation any more. */
-export function noteGone(conversationId: string): void {
+/** The server doesn't have the unconfirmed messages: a minute of reads lacked them, or their conversation is gone. */
+export function noteNeverArrived(conversationId: string): void {
   for (const message of unsentMessagesOf(conversationId)) {
     const error = message.error ?? translate('common.chat.turn.notSent');
     if (message.state === 'unconfirmed') replace(message, { ...message, state: 'refused', error });
