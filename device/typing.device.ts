@@ -1,6 +1,7 @@
 import { expect, test } from '@jest/globals';
 import { fireEvent } from '@testing-library/react-native';
 import { Platform } from 'react-native';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { openChat, startSignedIn } from './support/flows';
 import { fill, find, findField, see } from './support/phone';
 
@@ -15,4 +16,12 @@ test('what the keyboard corrects with the tap on "Send" is sent', async () => {
   await fireEvent.press(button);
   await see(Platform.OS === 'ios' ? 'for the' : 'for teh');
   expect((await findField(/Brimora/)).props.value).toBe('');
+});
+
+test('Android is given no text to keep that it could never read again', async () => {
+  const isKept = keyValueStore.set('mobile.chatinput.draft.a', '書'.repeat(700_000)).then(
+    () => true,
+    () => false,
+  );
+  expect(await isKept).toBe(Platform.OS !== 'android');
 });

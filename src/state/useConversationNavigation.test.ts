@@ -5,6 +5,7 @@ import { createConversationShell } from '@/api/storage/conversations';
 import { fakeAnnouncer } from '@/platform/announcer/announcer.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
+import { forgetMissedFailures, useMissedFailures } from '@/ui/missedFailures';
 import { loadComposerDraft, saveComposerDraft } from './drafts/composerDrafts';
 import { openDraft } from './drafts/openDraft';
 import { useAppStore } from './useAppStore';
@@ -80,6 +81,18 @@ describe('opening a conversation', () => {
     await expect(openConversation('b')).rejects.toThrow("can't be kept on this device");
     await expect(openNewChat()).rejects.toThrow("can't be kept on this device");
     expect(useAppStore.getState().activeConversationId).toBe('a');
+  });
+
+  test('does not switch when the device is full, which a notice says once', async () => {
+    fakeKeyValueStore.before = (operation) => {
+      if (operation === 'set') throw new Error('Disk full');
+    };
+    for (const notices of [1, 0]) {
+      await show('full', `long, with ${notices}`);
+      await expect(openConversation('b')).rejects.toThrow("can't be kept on this device");
+      expect(useMissedFailures.getState().failures).toHaveLength(notices);
+      forgetMissedFailures();
+    }
   });
 });
 

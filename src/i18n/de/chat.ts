@@ -23,7 +23,7 @@ export const chat: typeof english = {
     attachments: 'Anhänge',
     missingFileLocation: 'Speicherort der Datei fehlt',
     textNotKept:
-      'Dein Text lässt sich auf diesem Gerät nicht aufbewahren, weil der Speicher voll oder gesperrt ist. Sende oder kopiere ihn, bevor du weitermachst.',
+      'Dein Text lässt sich auf diesem Gerät nicht aufbewahren: Er ist zu lang, oder der Speicher ist voll oder gesperrt. Sende oder kopiere ihn, bevor du weitermachst.',
     draftNotParked:
       'Was du im neuen Chat geschrieben hast, ließ sich nicht als Entwurf speichern. Prüfe deine Verbindung und versuche es noch einmal.',
   },

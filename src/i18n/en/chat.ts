@@ -21,7 +21,7 @@ export const chat = {
     attachments: 'Attachments',
     missingFileLocation: 'Missing file location',
     textNotKept:
-      "Your text can't be kept on this device, since its storage is full or blocked. Send or copy the text before you go on.",
+      "Your text can't be kept on this device: it is too long, or the storage is full or blocked. Send or copy the text before you go on.",
     draftNotParked:
       "What you have written in the new chat couldn't be saved as a draft. Check your connection and try again.",
   },

@@ -1,4 +1,5 @@
 import AsyncStorage from '@react-native-async-storage/async-storage';
+import { Platform } from 'react-native';
 import type { DeviceKey } from './deviceKeys';
 
 /** Preferences and unsent texts. Operations can fail; `devicePreferences.ts` has the forms that never do. */
@@ -14,13 +15,20 @@ export interface KeyValueStore {
   subscribe(listener: () => void): () => void;
 }
 
+/** Android reads an entry through a window of 2 MB. A larger one can be written, but never read again. */
+const MOST_BYTES_ON_ANDROID = 2_000_000;
+
 async function keysStartingWith(prefix: string): Promise<string[]> {
   return (await AsyncStorage.getAllKeys()).filter((key) => key.startsWith(prefix));
 }
 
 export const keyValueStore: KeyValueStore = {
   get: (key) => AsyncStorage.getItem(key),
-  set: (key, value) => AsyncStorage.setItem(key, value),
+  async set(key, value) {
+    if (Platform.OS === 'android' && new TextEncoder().encode(value).length > MOST_BYTES_ON_ANDROID)
+      throw new Error('The text is too long to be kept.');
+    await AsyncStorage.setItem(key, value);
+  },
   remove: (key) => AsyncStorage.removeItem(key),
   async valuesStartingWith(prefix) {
     const values = await Promise.all((await keysStartingWith(prefix)).map((key) => AsyncStorage.getItem(key)));

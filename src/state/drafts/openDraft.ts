@@ -12,6 +12,7 @@ import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
+import { missedFailureReporter } from '@/ui/missedFailures';
 import { draftMoves, isDraftWritten, withDrafts } from './composerDrafts';
 
 const SAVE_PAUSE_MS = 300;
@@ -42,6 +43,7 @@ export function warnOfUnsavedText(error: unknown): void {
 export function updateDraft(id: string, change = (draft: DeviceDraft) => draft): Promise<DeviceDraft> {
   const { open: current } = session();
   const open = current?.key === id ? current : undefined;
+  const report = missedFailureReporter();
 
   return withDrafts(async ({ read, write }) => {
     const stored = await read(id);
@@ -54,8 +56,14 @@ export function updateDraft(id: string, change = (draft: DeviceDraft) => draft):
       open.saved = { ...next, pendingUploadFileNames: typed.pendingUploadFileNames };
       if (!isSame(typed, open.saved)) open.composer.fill(next);
     }
-    if (JSON.stringify(next) !== JSON.stringify(stored) || !isDraftWritten(id)) {
-      await write(id, next).catch(warnOfUnsavedText);
+    const wasWritten = isDraftWritten(id);
+    if (JSON.stringify(next) !== JSON.stringify(stored) || !wasWritten) {
+      await write(id, next).catch((error: unknown) => {
+        warnOfUnsavedText(error);
+        // The first failure is reported, not that of each further letter.
+        if (!wasWritten) return;
+        report({ what: translate('common.frame.cannotKeep'), why: translate('common.frame.cannotKeepHelp') });
+      });
     }
     return next;
   });
