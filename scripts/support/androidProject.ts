@@ -78,9 +78,14 @@ function withClient(config: ExpoConfig): ExpoConfig {
   });
 }
 
+/** By itself the store of unsent texts takes 6 MB, three of the longest texts, and then nothing more. */
+const withRoomForTexts = AndroidConfig.BuildProperties.createBuildGradlePropsConfigPlugin<ExpoConfig>([
+  { propName: 'AsyncStorage_db_size_in_MB', propValueGetter: () => '100' },
+]);
+
 /** Sets in the native project what Expo has no options for. */
 export function withAndroidProject(config: ExpoConfig): ExpoConfig {
-  return withAndroidManifest(withClient(config), (mod) => {
+  return withAndroidManifest(withRoomForTexts(withClient(config)), (mod) => {
     // Android takes the app down and builds it anew for a change that isn't listed. A Bluetooth keyboard changes
     // "navigation" whenever it connects.
     const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(mod.modResults);
