@@ -78,6 +78,8 @@ test('a refused message and the text typed behind it both outlast a reload besid
   const other = await context.newPage();
   await other.goto(page.url());
   await expectMessages(other, BEFORE);
+  // While it starts, it looks whose tabs are gone, and would take the messages of one that is just reloading.
+  await other.evaluate(() => navigator.locks.request('brimora.unsentMessages', () => undefined));
   await page.reload();
   await expectMessages(page, [...BEFORE, 'Question']);
   await expectMessages(other, BEFORE);
