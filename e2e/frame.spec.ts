@@ -1,5 +1,9 @@
+import { createServer } from 'node:http';
 import type { Locator, Page } from '@playwright/test';
+import { createWebFiles } from '../portal/http/webFiles.ts';
+import { listenLocally } from '../portal/http/listenLocally.ts';
 import { DEMO } from '../portal/seed/accounts.ts';
+import { WEB_DIR } from '../scripts/support/webDirs.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { composer, openChat, sheetsGone } from './support/chat.ts';
 import { listRow } from './support/chatList.ts';
@@ -381,6 +385,28 @@ testWithPageErrors('an old page whose script is gone gives way to the newest', a
   await page.route(/entry-\w+\.js$/, (route) => route.fulfill({ status: 404 }), { times: 1 });
   await app.open();
   await expect(button(page, 'Log in')).toBeVisible();
+});
+
+testWithPageErrors("a tab that is restored while the server fails doesn't keep the failure", async ({ page }) => {
+  const serveWebFile = createWebFiles(WEB_DIR);
+  let isDown = false;
+  // Playwright's own answers would switch the cache off.
+  const server = createServer((request, response) => {
+    if (isDown) response.writeHead(503).end('Down');
+    else void serveWebFile(request, response);
+  });
+  const listening = await listenLocally(server, 0);
+  await page.goto(`http://localhost:${listening.port}/login`);
+  for (isDown of [true, false]) {
+    await page.goto('about:blank');
+    const renewal = page.waitForResponse(
+      (answer) => /login/.test(answer.url()) && answer.request().resourceType() === 'fetch',
+    );
+    await page.goBack();
+    await expect(button(page, 'Log in')).toBeVisible();
+    await renewal;
+  }
+  await listening.close();
 });
 
 test.describe('without its second script', () => {
