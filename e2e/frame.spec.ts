@@ -409,6 +409,33 @@ testWithPageErrors("a tab that is restored while the server fails doesn't keep t
   await listening.close();
 });
 
+testWithPageErrors('a server that has its page only for who wants HTML is no gate', async ({ page, app }) => {
+  await app.open('/login-public');
+  await page.route(
+    ({ pathname }) => pathname === '/login-public',
+    (route) =>
+      route.request().headers().accept?.includes('text/html') ? route.continue() : route.fulfill({ status: 401 }),
+  );
+  await page.locator('[autocomplete=username]').fill(DEMO.email);
+  await page.locator('[autocomplete=current-password]').fill('wrong');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Invalid email or password.')).toBeVisible();
+});
+
+testWithPageErrors('a server that has its page only for a page load gets one reload', async ({ page, app, portal }) => {
+  await app.openSignedIn('/chat');
+  await page.route(
+    ({ pathname }) => pathname === '/chat',
+    (route) => (route.request().isNavigationRequest() ? route.continue() : route.fulfill({ status: 401 })),
+  );
+  portal.control.endSession();
+  const reload = page.waitForRequest((request) => request.isNavigationRequest());
+  await composer(page).fill('Hello');
+  await page.keyboard.press('Enter');
+  await reload;
+  await expect(page.getByText('Your session has expired.')).toBeVisible();
+});
+
 test.describe('without its second script', () => {
   const SECOND_SCRIPT = /laterScript-\w+\.js$/;
   const toolsButton = (page: Page) => button(page, /^Tools: /);

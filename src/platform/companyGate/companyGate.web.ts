@@ -2,24 +2,46 @@ import { withTimeLimit } from '@/platform/wait';
 import type { CompanyGate } from './companyGate';
 
 const TIME_LIMIT_MS = 3000;
+/** Between two reloads. */
+const PAUSE_MS = 60_000;
 
-/** Asks for the page itself: where that still comes from the app's own server, a reload would change nothing. */
+/**
+ * Asks for the page itself: where that still comes from the app's own server, a reload would change nothing. Some servers
+ * have it only for who wants HTML, as a reload does. The query keeps the answer from taking the page's place in Chromium's
+ * cache, which ignores `no-store` and would show it when the tab is restored.
+ */
 async function isClosed(signal: AbortSignal): Promise<boolean> {
-  const loadPage = (redirect: RequestRedirect) => fetch(location.href, { redirect, cache: 'no-store', signal });
+  const headers = { Accept: 'text/html' };
+  const loadPage = (redirect: RequestRedirect) =>
+    fetch('?gate', { mode: 'same-origin', redirect, cache: 'no-store', headers, signal });
   const answer = await loadPage('manual');
   if (answer.type !== 'opaqueredirect') return answer.status === 401;
-  // A server may have reasons to redirect within its own host. To another one, a browser doesn't follow.
+  // A server may have reasons to redirect within its own host. To another one, this mode doesn't follow.
   return loadPage('follow').then(
     ({ status }) => status === 401,
     () => !signal.aborted,
   );
 }
 
+/** Such a page has come through, so no gate is closed, whatever its server answers. Reloading again might never end. */
+function hasJustBeenReloaded(): boolean {
+  const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
+  return navigation?.type === 'reload' && performance.now() < PAUSE_MS;
+}
+
+let reloadedAt = -Infinity;
+
 export const companyGate: CompanyGate = {
   async reloadIfClosed() {
+    if (hasJustBeenReloaded()) return false;
     const mustReload = await withTimeLimit(TIME_LIMIT_MS, isClosed).catch(() => false);
+    // The way to the gate's sign-in may take seconds, and another reload would begin it anew.
+    const isLeaving = performance.now() - reloadedAt < PAUSE_MS;
     // A hidden tab waits: once somebody has signed in through another one, it goes on by itself.
-    if (mustReload && document.visibilityState === 'visible') location.reload();
+    if (mustReload && !isLeaving && document.visibilityState === 'visible') {
+      reloadedAt = performance.now();
+      location.reload();
+    }
     return mustReload;
   },
 };
