@@ -5,7 +5,6 @@ export interface Clipboard {
   copy(text: string): Promise<void>;
 }
 
-// The library has its own web implementation.
 export const clipboard: Clipboard = {
   async copy(text) {
     if (!(await setStringAsync(text))) throw new Error('The clipboard refused the text.');

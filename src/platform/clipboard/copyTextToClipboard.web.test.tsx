@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { clipboard } from './clipboard.web';
 import { copyTextToClipboard } from './copyTextToClipboard.web';
 
 afterEach(() => vi.restoreAllMocks());
@@ -13,4 +14,7 @@ test.each([true, false])('when the clipboard writer refuses, the copy command de
   expect(await copyTextToClipboard('Hello')).toBe(copied);
   expect(offered).toBe('Hello');
   expect(document.querySelector('textarea')).toBeNull();
+  // Screens say "Copied" unless this rejects.
+  const confirmed = clipboard.copy('Hello').then(() => true);
+  expect(await confirmed.catch(() => false)).toBe(copied);
 });
