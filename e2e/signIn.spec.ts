@@ -261,7 +261,12 @@ test.describe('in a window of its own', () => {
     test('says how to allow it', async ({ page, app, t }) => {
       await page.addInitScript(() => (window.open = () => null));
       await app.open('/login-public');
+      const terms = page.waitForEvent('popup');
+      await page.getByRole('link', { name: 'Nutzungsbedingungen' }).click();
+      await (await terms).close();
       await button(page, 'Weiter mit Apple').click();
+      // A browser with a single window gives the app's.
+      await page.evaluate(() => void (window.open = () => window));
       await button(page, 'Im Browser anmelden').click();
       await expect(alerts(page)).toHaveText([
         t('common.mobileAuth.windowBlocked'),

@@ -6,7 +6,7 @@ export const mobileAuth: typeof english = {
   hidePassword: 'Passwort verbergen',
   registrationFailed: 'Die Registrierung ist fehlgeschlagen',
   windowBlocked:
-    'Der Browser hat das Anmeldefenster blockiert. Erlaube Pop-ups für diese Seite und versuche es erneut.',
+    'Der Browser hat das Anmeldefenster blockiert. Erlaube Pop-ups für diese Seite und versuche es erneut, oder öffne sie in einem anderen Browser.',
   signOut: 'Abmelden',
   entry: {
     language: 'Aktuelle Sprache',

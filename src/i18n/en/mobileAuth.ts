@@ -3,7 +3,8 @@ export const mobileAuth = {
   showPassword: 'Show password',
   hidePassword: 'Hide password',
   registrationFailed: 'Registration failed',
-  windowBlocked: 'The browser blocked the sign-in window. Allow pop-ups for this page and try again.',
+  windowBlocked:
+    'The browser blocked the sign-in window. Allow pop-ups for this page and try again, or open it in another browser.',
   signOut: 'Sign out',
   entry: {
     language: 'Current language',

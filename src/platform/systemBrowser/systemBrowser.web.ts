@@ -1,7 +1,8 @@
 import type { SystemBrowser } from './systemBrowser';
 
 export const systemBrowser: SystemBrowser = {
-  async open(url) {
-    window.open(url, '_blank', 'noopener,noreferrer');
+  // A messenger's own browser may follow links and refuse `window.open`.
+  async open(href) {
+    Object.assign(document.createElement('a'), { href, target: '_blank', rel: 'noopener noreferrer' }).click();
   },
 };

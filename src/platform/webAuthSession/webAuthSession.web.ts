@@ -33,7 +33,9 @@ export const webAuthSession: WebAuthSession = {
   remembersLastPerson: false,
   begin() {
     const popup = window.open('', '_blank', 'popup,width=480,height=680');
-    if (!popup) throw new SignInFailure('windowBlocked');
+    // A messenger's own browser may have a single window: it returns that one, and would load the blank page there.
+    if (popup === window) window.stop();
+    if (!popup || popup === window) throw new SignInFailure('windowBlocked');
     return {
       async authenticate(url, callbackUrl) {
         const { protocol, origin } = new URL(url);
