@@ -157,7 +157,10 @@ test('a run that is gone can be retried; failed runs, bad ids and broken files e
   const { control } = portal;
   const failed = control.media.putRun({ type: 'music', status: 'failed', error: 'The provider is overloaded' });
   const markers = [`[MEDIA:music:${failed}]`, '[MEDIA:video:..]', finishedMarker(portal, 'image', 'A cat')];
-  control.addFault({ ...RUN_READ, status: 404, times: 1 }, { path: '/api/images/*', status: 500 });
+  control.addFault(
+    { ...RUN_READ, status: 404, body: { error: 'Gone' }, times: 1 },
+    { path: '/api/images/*', status: 500 },
+  );
   await openChatWith(page, app, portal, ['Hi', markers.join('')]);
   await expect(page.getByText('The provider is overloaded')).toBeVisible();
   await expect(page.getByText('This media is no longer available.')).toHaveCount(2);

@@ -8,7 +8,7 @@ import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation, putRawDialog } from '@/api/storage/conversations';
 import { sendChatMessage } from '@/api/streaming/chatEndpoints';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
-import { scriptPortal } from '@/testing/scriptedPortal';
+import { scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
 import { apiRequest } from './apiRequest';
 import { reportPortalReachable } from './networkStatus';
 import { postJson } from './postJson';
@@ -88,12 +88,22 @@ test('an answer may take any time while its pieces keep coming', async () => {
   expect(await outcomeAfter(120_000, apiRequest('/x'))).toBe('ä');
 });
 
-test('a chat that another device deleted counts as deleted, and marks the index stale', async () => {
-  scriptPortal(() => new Response(null, { status: 404 }));
+test.each([
+  ['a portal', () => new Response(null, { status: 404 }), undefined, true],
+  [
+    'a portal that says it in plain text',
+    ({ path }: SentRequest) =>
+      path === '/api/config/public' ? Response.json({}) : new Response('No', { status: 404 }),
+    undefined,
+    true,
+  ],
+  ['a proxy without a portal', () => new Response('No', { status: 404 }), 'ApiError', false],
+])('whether the 404 of %s means that a chat is deleted, and the index stale', async (_, answer, outcome, isStale) => {
+  scriptPortal(answer);
   queryClient.setQueryData(conversationsQuery.queryKey, []);
-  expect(await outcomeAfter(0, deleteConversation('c'))).toBeUndefined();
+  expect(await outcomeAfter(0, deleteConversation('c'))).toBe(outcome);
   expect(await outcomeAfter(5000, queryClient.fetchQuery(conversationQuery('c')))).toBe('ApiError');
-  expect(queryClient.getQueryState(conversationsQuery.queryKey)?.isInvalidated).toBe(true);
+  expect(queryClient.getQueryState(conversationsQuery.queryKey)?.isInvalidated).toBe(isStale);
 });
 
 test.each([

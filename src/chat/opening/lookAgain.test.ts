@@ -58,11 +58,11 @@ test('an answer waits without an error also on a line that only stays silent', a
 });
 
 describe('an answer that a failing portal cut off', () => {
-  async function cutOff(storeAfterMs = 0) {
+  async function cutOff(storeAfterMs = 0, status = 503, body: unknown = { error: 'Busy' }) {
     const screen = await openA();
     screen.control.scriptAnswer({ ...HALF, storeAfterMs });
     await screen.ask('a3', 1000);
-    screen.control.addFault({ path: '/api/*', status: 503, body: { error: 'Busy' } });
+    screen.control.addFault({ path: '/api/*', status, body });
     [true, false].forEach(screen.network.setOffline);
     screen.control.releaseAnswers();
     await screen.pass(20_000);
@@ -76,6 +76,13 @@ describe('an answer that a failing portal cut off', () => {
     control.clearFaults();
     await pass(30_000);
     expect(errorLine()).toBeUndefined();
+  });
+
+  test('comes whole once the portal is back, when a proxy without it said 404 to everything in plain text', async () => {
+    const { control, pass, rows, errorLine } = await cutOff(0, 404, '404 page not found');
+    control.clearFaults();
+    await pass(30_000);
+    expect([rows().at(-1), errorLine()]).toEqual(['Half of it', undefined]);
   });
 
   test.each([
@@ -93,7 +100,7 @@ test('an answer that was lost in a restart of the portal can be asked for again 
   const { control, network, ask, pass, errorLine, chatRequests } = await openA();
   control.scriptAnswer(HALF);
   await ask('a3', 1000);
-  control.addFault({ path: '/api/sse/*', status: 404 }, { ...STATUS, status: 404 });
+  control.addFault({ path: '/api/sse/*', status: 404 }, { ...STATUS, status: 404, body: 'Not Found' });
   [true, false].forEach(network.setOffline);
   await pass(45_000);
   expect(errorLine()).toEqual({ error: 'The answer could not be completed.', canRetry: true });
