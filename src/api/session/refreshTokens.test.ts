@@ -36,17 +36,19 @@ test.each([
 
 test.each([
   [400, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined],
+  [401, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined, '<pre>UnauthorizedError</pre>'],
   [403, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined],
   [404, { kind: 'transient', reason: 'server', status: 404 }, 'ada'],
   [200, { kind: 'transient', reason: 'server', status: 200 }, 'ada'],
-])('an answer %i without a token gives %j', async (status, outcome, tokenLeft) => {
-  scriptPortal(() => jsonAnswer({ access_token: '' }, status));
+])('an answer %i without a token gives %j', async (status, outcome, tokenLeft, body = '{"access_token":""}') => {
+  scriptPortal(() => new Response(body, { status }));
   expect(await refreshAccessTokenOutcome()).toEqual(outcome);
   expect(await storedToken()).toBe(tokenLeft);
 });
 
 test.each([
   ['a firewall', 403, '<html>Access denied</html>'],
+  ['a balancer without a portal', 400, '<html>Bad request</html>'],
   ["a company's gate", 401, '{}'],
 ])('the answer of %s in front of the portal is no rejection', async (_, status, body) => {
   fakeCompanyGate.isClosed = status === 401;

@@ -63,8 +63,9 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   // Another tab has signed in to the same account meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
-  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session.
-  const isFromGateway = response.status === 403 && response.text.trimStart().startsWith('<');
+  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session. A 401
+  // does: some servers put also their own errors into a page, and the session would never end.
+  const isFromGateway = response.status !== 401 && response.text.trimStart().startsWith('<');
   const status = isFromGateway ? BAD_GATEWAY : response.status;
   if (REJECTION_STATUSES.includes(status)) {
     await forceLogout();
