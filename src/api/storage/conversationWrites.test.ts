@@ -77,13 +77,15 @@ test('a whole-document write steps back when a turn began while it waited in the
 });
 
 test.each([
-  ['is made once it has ended', 3, 'Branch 2'],
-  ['is refused after a minute', Infinity, 'Old'],
-])("a write that meets another device's answer %s, and holds up no PATCH", async (_name, busyReads, title) => {
+  ["another device's answer is made once it has ended", 'streaming', 3, ['Old', 'Branch 2']],
+  ["another device's answer is refused after a minute", 'completed', Infinity, ['Old', 'Old']],
+  ['what a restarted portal has left of an answer is made', null, Infinity, ['Branch 2', 'Branch 2']],
+])('a write that meets %s, and holds up no PATCH', async (_name, status, busyReads, [titleAtOnce, title]) => {
   vi.useFakeTimers();
   onTestFinished(() => void vi.useRealTimers());
   const server = { title: 'Old', reads: 0, patches: 0 };
-  scriptPortal(({ method, body }) => {
+  scriptPortal(({ method, path, body }) => {
+    if (path.startsWith('/api/streaming-status/')) return jsonAnswer({ status }, status ? 200 : 404);
     if (method === 'PATCH') server.patches += 1;
     if (method === 'PUT') Object.assign(server, body);
     const llmState = method === 'GET' && server.reads++ < busyReads ? 'processing' : 'complete';
@@ -93,7 +95,7 @@ test.each([
   const written = queueDialogWrite('a', write).catch((error: unknown) => failureText(error, ''));
   await vi.advanceTimersByTimeAsync(500);
   await patchConversation('a', { starred: true });
-  expect([server.patches, server.title]).toEqual([1, 'Old']);
+  expect([server.patches, server.title]).toEqual([1, titleAtOnce]);
   await vi.advanceTimersByTimeAsync(70_000);
   expect([server.title, await written]).toEqual([
     title,

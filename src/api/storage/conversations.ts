@@ -1,6 +1,7 @@
 import { requireDocument } from '@/api/client/answers';
 import { isNotFound } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
 import type { Conversation } from '@/core/conversations/types';
 import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
@@ -32,7 +33,9 @@ export async function fetchRawDialog(id: string): Promise<RawDialog> {
 /** Reads the document for a change that is put back whole, which only `queueDialogWrite` may do. */
 export async function fetchRawDialogForWrite(id: string): Promise<RawDialog> {
   const stored = await fetchRawDialog(id);
-  if (asRecord(stored.metadata)?.llm_state === 'processing') throw new AnswerUnderWayError();
+  const isProcessing = asRecord(stored.metadata)?.llm_state === 'processing';
+  // A server that restarts during an answer forgets it, and its document says "processing" from then on.
+  if (isProcessing && (await fetchStreamingStatus(id))) throw new AnswerUnderWayError();
   return stored;
 }
 
