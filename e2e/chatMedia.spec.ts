@@ -170,16 +170,11 @@ test('a run that is gone can be retried; failed runs, bad ids and broken files e
 });
 
 for (const times of [3, 4]) {
-  test(`${times} failed reads of a run ${times === 3 ? 'go unnoticed' : 'ask for a retry'}`, async ({
-    page,
-    app,
-    portal,
-  }) => {
+  test(`a picture comes by itself after ${times} failed reads of its run`, async ({ page, app, portal }) => {
     portal.control.addFault({ ...RUN_READ, status: 503, body: { error: 'Service unavailable' }, times });
     await openChatWith(page, app, portal, ['Hi', finishedMarker(portal, 'image', 'A cat')]);
-    if (times === 4) await button(page, 'Retry').click({ timeout: 25_000 });
+    await expect.poll(() => portal.control.requests(RUN_READ).length, { timeout: 25_000 }).toBe(times + 1);
     await expectPicture(page, 'A cat');
-    expect(portal.control.requests(RUN_READ)).toHaveLength(times + 1);
   });
 }
 

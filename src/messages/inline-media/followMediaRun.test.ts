@@ -36,12 +36,13 @@ test.each([
     COMPLETED,
   ],
   [
-    'four failures',
-    [working(), lost, lost, lost, refused(503)],
-    [0, 3, 5, 9, 17],
+    'four failures and a refusal',
+    [working(), lost, lost, lost, lost, refused(403)],
+    [0, 3, 5, 9, 17, 18],
     { status: 'error', progress: 5, fetchError: 'Refused' },
   ],
   ['a long gap in the network', [lost, lost, lost, lost, lost, done], [0, 2, 6, 14, 15, 17], COMPLETED],
+  ['a portal that is long away', Array(5).fill(refused(503)).concat(done), [0, 2, 6, 14, 15, 17], COMPLETED],
   ['404', [refused(404)], [0], { status: 'error', fetchError: 'not_found' }],
   ['403', [refused(403)], [0], { status: 'error', fetchError: 'Refused' }],
 ])('%s', async (_, answers, readAtSeconds, state) => {

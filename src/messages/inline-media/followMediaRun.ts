@@ -23,8 +23,8 @@ function readOnce(path: string) {
 }
 
 /**
- * Reads a run until it has ended, a read has failed for good, or `stop` aborts. A lost connection shows as a failure too,
- * but the run goes on at the portal: it is read again when the connection is back.
+ * Reads a run until it has ended, a read has failed for good, or `stop` aborts. A portal that is away shows as a failure
+ * too, but the run goes on there: it is read again until the portal is back.
  */
 export async function followMediaRun(
   path: string,
@@ -51,7 +51,7 @@ export async function followMediaRun(
       if (delayMs === undefined) {
         const text = failureText(error, translate('common.chat.inlineMedia.loadFailed'));
         onState({ ...last, status: 'error', fetchError: httpStatus === 404 ? RUN_NOT_FOUND : text });
-        if (httpStatus !== undefined) return;
+        if (retryDelayMs(httpStatus, 0) === undefined) return;
         await pause({ hasFailed: true });
       } else {
         await wait(delayMs, stop);
