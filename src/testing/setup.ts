@@ -1,4 +1,6 @@
-import { beforeEach } from 'vitest';
+import { beforeEach, vi } from 'vitest';
 import { resetFakes } from '@/platform/fakes';
 
+// Tests count on the length of a pause.
+vi.mock('@/api/spreadPause', () => ({ spreadPause: (ms: number) => ms }));
 beforeEach(resetFakes);
