@@ -114,6 +114,19 @@ describe('an edit', () => {
   });
 });
 
+test('a rewrite goes on when its message is edited again, and waits while another one is edited', async () => {
+  const { messageAt } = await openA();
+  changeComposerText('Mine');
+  handleEditUserMessage(messageAt(0));
+  changeComposerText('a1 rewritten');
+  handleEditUserMessage(messageAt(0));
+  expect(composerText()).toBe('a1 rewritten');
+  handleEditUserMessage(messageAt(2));
+  expect(composerText()).toBe('a2');
+  handleCancelEdit();
+  expect(composerText()).toBe('Mine\n\na1 rewritten');
+});
+
 describe('an edit in a chat whose first answer has two versions', () => {
   async function openOtherBranch() {
     const screen = await openA();
