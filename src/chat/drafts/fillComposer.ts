@@ -1,5 +1,6 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
 import { pickedForLeftText } from '@/chat/choices/pickedModel';
+import { isOtherTabs } from '@/chat/outbox/unsentRecords';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
@@ -17,6 +18,7 @@ import { newestDraft, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { tabs } from '@/platform/tabs/tabs';
 import { openNewChatDraft } from '@/state/drafts/newChatDraft';
 import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
 import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
@@ -37,7 +39,8 @@ function composerOf(visit: Visit): Composer {
   const files = () => composerUploads.getAttachments(chatKey(visit.conversationId));
   function edit(): UnfinishedEdit | undefined {
     const { editTarget } = screenState();
-    return editTarget ? { nodeId: editTarget.message.nodeId ?? '', text: composerText() } : visit.leftEdit;
+    if (!editTarget) return visit.leftEdit;
+    return { nodeId: editTarget.message.nodeId ?? '', text: composerText(), tab: tabs.ownName() };
   }
   return {
     read() {
@@ -55,9 +58,10 @@ function composerOf(visit: Visit): Composer {
       useAppStore.getState().setDraftMessage(content.text);
       composerMentions.resetMentions(content.mentions);
       composerUploads.showFiles(content.fileContents);
+      const isNew = content.edit?.nodeId !== visit.leftEdit?.nodeId;
       visit.leftEdit = content.edit;
       setScreenState({ editTarget: null });
-      resumeEdit();
+      resumeEdit({ isNew });
     },
   };
 }
@@ -78,7 +82,7 @@ function endLeftEdit(conversationId: string): void {
  * An edit that was left goes on as soon as its message is shown. Only a list that was `justRead` proves that there is
  * no such message any more.
  */
-export function resumeEdit({ justRead = false } = {}): void {
+export function resumeEdit({ justRead = false, isNew = false } = {}): void {
   const visit = currentVisit();
   if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
   const { leftEdit, conversationId } = visit;
@@ -88,8 +92,11 @@ export function resumeEdit({ justRead = false } = {}): void {
     setScreenState({ editTarget: { message, textBefore: composerText() } });
     changeComposerText(leftEdit.text);
   } else if (conversationId && cachedConversation(conversationId)) {
-    if (justRead) endLeftEdit(conversationId);
-    else markConversationStale(conversationId);
+    // Another tab may go on with the edit, on a branch that this one still doesn't show after a read.
+    void isOtherTabs(leftEdit).then((isOthers) => {
+      if (!justRead && (isNew || !isOthers)) markConversationStale(conversationId);
+      if (justRead && !isOthers) endLeftEdit(conversationId);
+    });
   }
 }
 

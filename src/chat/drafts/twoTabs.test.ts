@@ -11,6 +11,7 @@ const secondTab = await loadSecondTab();
 /** The other tab's modules are the ones that were loaded last. */
 const there = {
   ...(await import('@/chat/state/visit')),
+  ...(await import('@/chat/branching/switchBranch')),
   ...(await import('@/api/storage/conversations')),
   ...(await import('@/state/forgetDeletedChat')),
 };
@@ -86,6 +87,32 @@ test('an edit that is sent in one tab ends in the other, which leaves no copy of
   void screen.send('a2 rewritten');
   await pass(20_000);
   expect([stored(a)[2], composerText(), there.composerText()]).toEqual(['a2 rewritten', '', '']);
+});
+
+test('an edit goes on while another tab shows another branch, switches to this one and sends a message', async () => {
+  const { control, pass, visit, ask, a, stored, ...screen } = await openChatScreenOnFakeClock();
+  await visit(a);
+  handleEditUserMessage(shownMessagesOf(a)[0]!);
+  await ask('other', 20_000);
+  const root = { branchType: 'user', isRootLevel: true } as const;
+  await there.saveBranchSwitch(a, { ...root, branchIndex: 0, parentNodeId: 'ROOT' });
+  const other = secondTab.mountChatScreen(control, { a, ...screen });
+  other.switchTo(a);
+  await pass(1000);
+  expect([screen.rows()[0], other.rows()[0]]).toEqual(['other', 'a1']);
+
+  handleEditUserMessage(shownMessagesOf(a)[0]!);
+  changeComposerText('other rewritten');
+  await pass(1000);
+  const state = { totalBranches: 2, currentIndex: 0, branchType: 'user' } as const;
+  void there.handleBranchChange({ ...root, state, ownerNodeId: 'ROOT' }, 1);
+  await pass(1000);
+  void other.send('next');
+  await pass(20_000);
+  expect([stored(a)[2], composerText()]).toEqual(['next', 'other rewritten']);
+
+  await ask(composerText(), 20_000);
+  expect([stored(a)[0], composerText(), there.composerText()]).toEqual(['other rewritten', '', '']);
 });
 
 test('what was sent here leaves no copy while another tab has a new chat', async () => {

@@ -73,8 +73,10 @@ function onAppStatus(status: AppStatus): void {
 
 /** An edit waits for a send to end, and so does the rescue of a chat that was left meanwhile. */
 function onSendFlows(flows: SendFlows, before: SendFlows): void {
-  resumeEdit();
-  for (const key of Object.keys(before)) if (flows[key] !== before[key]) void rescueUnlistedChat(key);
+  const changed = Object.keys(before).filter((key) => flows[key] !== before[key]);
+  // A send that only begins has yet to take what the composer shows.
+  if (changed.length > 0) resumeEdit();
+  for (const key of changed) void rescueUnlistedChat(key);
 }
 
 function closeVisit(): void {

@@ -61,7 +61,8 @@ function isUnsentRecord(value: unknown): value is UnsentRecord {
   return typeof conversationId === 'string' && typeof asRecord(userMessage)?.content === 'string' && isRecord(model);
 }
 
-async function isOtherTabs({ tab }: UnsentRecord): Promise<boolean> {
+/** Tells whether another tab, which is still open, has what is stored here. */
+export async function isOtherTabs({ tab }: { tab?: string }): Promise<boolean> {
   return tab !== undefined && tab !== tabs.ownName() && (await tabs.isOpen(tab));
 }
 

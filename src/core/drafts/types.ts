@@ -38,8 +38,8 @@ export type ComposerDraftSnapshot = {
   launcher?: unknown;
 };
 
-/** A stored message that is being rewritten. */
-export type UnfinishedEdit = { nodeId: string; text: string };
+/** A stored message that is being rewritten, and the name of the browser tab in which it is. */
+export type UnfinishedEdit = { nodeId: string; text: string; tab?: string };
 
 /** What this app's composer holds at one moment. */
 export type ComposerDraftInput = {

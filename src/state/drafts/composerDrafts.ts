@@ -47,8 +47,8 @@ const originKey = (id: string): DeviceKey => `${deviceKeyPrefixes.composerDraftO
 const texts = (value: unknown) => asList(value).filter((item) => typeof item === 'string');
 
 function readEdit(value: unknown): UnfinishedEdit | undefined {
-  const { nodeId, text } = asRecord(value) ?? {};
-  return typeof nodeId === 'string' && typeof text === 'string' ? { nodeId, text } : undefined;
+  const { nodeId, text, tab } = asRecord(value) ?? {};
+  return typeof nodeId === 'string' && typeof text === 'string' ? { nodeId, text, tab: asText(tab) } : undefined;
 }
 
 async function readEntries(id: string): Promise<DeviceDraft> {
