@@ -227,11 +227,18 @@ test('an answer begins in view after a very long question, and in the place of a
   await expect(page.getByText('Second 1.')).toBeInViewport();
 });
 
-test("the browser's own search finds the first messages of a long chat", async ({ page, app, portal }) => {
+test("the browser's own search and copy find the first messages of a long chat", async ({ page, app, portal }) => {
   const messages = Array.from({ length: 60 }, (_, index) => `Message ${index + 1}.`);
   portal.control.addConversation({ title: 'Long talk', messages });
   await app.openSignedIn('/chat');
   await openChatByTitle(page, 'Long talk');
+  await page.getByText('Message 60.').click();
+  await page.keyboard.press('ControlOrMeta+a');
+  await page.keyboard.press('ControlOrMeta+c');
+  expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('Message 2.');
+
+  await page.reload();
+  await expect(messageRow(page, 'Message 60.')).toBeInViewport();
   await page.keyboard.press('Control+f');
   // The fourth argument goes on at the page's start. TypeScript doesn't know this function.
   await expect.poll(() => page.evaluate("find('Message 2.', false, false, true)")).toBe(true);

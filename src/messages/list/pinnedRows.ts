@@ -8,25 +8,32 @@ type PinRow = (rowKey: string) => () => void;
 export const PinRowContext = createContext<PinRow>(() => () => {});
 
 /** The newest ones. With so many mounted, a question takes a third of a second longer until the chat is left. */
-const MOST_SEARCHED = 200;
+const MOST_MOUNTED = 200;
 
-/** A browser's own search finds only what is mounted, so all rows are as soon as somebody opens it. */
-function useIsSearched(): boolean {
+/** A browser searches and copies only what is mounted, so all rows are once somebody opens its search or selects all. */
+function useNeedsAllRows(): boolean {
   const isInSight = useContext(InSightStoreContext);
-  const [isSearched, setIsSearched] = useState(false);
+  const [needsAllRows, setNeedsAllRows] = useState(false);
   useEffect(() => {
     if (Platform.OS !== 'web') return undefined;
-    const noticeSearch = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) => {
-      // Not every keyboard has its F in the same place, or an F at all.
-      const opensSearch = key === 'F3' || ((key === 'f' || code === 'KeyF') && (ctrlKey || metaKey));
-      // The rows of a covered list have no height. Mounting them blocks the page, and a browser opens its search only
-      // after this event, Firefox a moment later: till then the composer would get what is typed, and send it at Enter.
-      if (opensSearch && isInSight.getState()) setTimeout(() => setIsSearched(true), 100);
+    const mountAll = () => setNeedsAllRows(true);
+    const noticeKeys = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) => {
+      // The rows of a covered list have no height.
+      if (!isInSight.getState()) return;
+      const hasCtrl = ctrlKey || metaKey;
+      // Not every keyboard has its F and A in the same place, or has them at all.
+      const opensSearch = key === 'F3' || (hasCtrl && (key === 'f' || code === 'KeyF'));
+      const selectsAll = hasCtrl && (key === 'a' || code === 'KeyA');
+      // Mounting rows blocks the page, and a browser opens its search only after this event, Firefox a moment later: till
+      // then the composer would get what is typed, and send it at Enter.
+      if (opensSearch) setTimeout(mountAll, 100);
+      // A selection may be copied at once. A field and a dialog select only their own text.
+      if (selectsAll && !document.activeElement?.closest('input, textarea, [role=dialog]')) mountAll();
     };
-    document.addEventListener('keydown', noticeSearch, true);
-    return () => document.removeEventListener('keydown', noticeSearch, true);
+    document.addEventListener('keydown', noticeKeys, true);
+    return () => document.removeEventListener('keydown', noticeKeys, true);
   }, [isInSight]);
-  return isSearched;
+  return needsAllRows;
 }
 
 /** The list's side: its `alwaysRender`, and the value for `PinRowContext`. */
@@ -37,16 +44,16 @@ export function usePinnedRows(isStreaming: boolean) {
     setPins((others) => [...others, pin]);
     return () => setPins((all) => all.filter((other) => other !== pin));
   }, []);
-  const isSearched = useIsSearched();
+  const needsAllRows = useNeedsAllRows();
   const alwaysRender = useMemo(
     // From the composer, a browser's screen reader finds the last question. The last answer keeps its room while somebody
     // reads further up. One that still grows there would slow them down, and a phone would stand still while it draws a
     // long one that has just ended.
     () => ({
-      bottom: isSearched ? MOST_SEARCHED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
+      bottom: needsAllRows ? MOST_MOUNTED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
       keys: pins.map(({ rowKey }) => rowKey),
     }),
-    [pins, isStreaming, isSearched],
+    [pins, isStreaming, needsAllRows],
   );
   return { alwaysRender, pinRow };
 }
