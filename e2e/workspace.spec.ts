@@ -81,8 +81,10 @@ test.describe('the knowledge base in two panes', () => {
     await app.openSignedIn('/knowledgebase');
     const release = await holdNoteRequests(page, 'PATCH');
     await field(page, 'Title').fill('Expenses');
-    await saveButton(page).click();
+    await saveButton(page).press('Enter');
     await expect(saveButton(page)).toHaveAttribute('aria-busy', 'true');
+    await page.keyboard.press('Shift+Tab');
+    await expect(field(page, 'Markdown')).toBeFocused();
     await field(page, 'Title').fill('Expenses 2027');
     await field(page, 'Summary').fill('Typed meanwhile');
     release();

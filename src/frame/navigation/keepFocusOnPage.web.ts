@@ -27,8 +27,12 @@ export function keepFocusOnPage(): () => void {
   function moveLostFocus() {
     if (!usesKeyboard || !focused) return;
     const { element, surroundings } = focused;
-    const isGone = !element.isConnected || element.matches(':disabled');
-    if (!isGone || (document.activeElement !== document.body && document.activeElement !== element)) return;
+    const { activeElement } = document;
+    // A busy button is disabled as soon as the focus leaves it. That is on its way to the next control then, not lost.
+    const isLost = element.isConnected
+      ? activeElement === element && element.matches(':disabled')
+      : activeElement === document.body;
+    if (!isLost) return;
     for (const place of surroundings) {
       const stop = tabStopsIn(place).find((candidate) => !candidate.closest('[inert], [aria-hidden="true"]'));
       // After a sign-in the nearest control is the skip link, which would pop up over the logo unasked.

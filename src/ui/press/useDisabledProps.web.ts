@@ -18,6 +18,7 @@ export function useDisabledProps(disabled: boolean, onPress: PressableProps['onP
     disabled: disabled && !focused,
     onPress: disabled ? undefined : onPress,
     onFocus: (event: FocusEvent<HTMLElement>) => setFocused(event.currentTarget),
-    onBlur: () => setFocused(null),
+    // A window that is left fires this too, and keeps its focus for the way back.
+    onBlur: ({ currentTarget }: FocusEvent) => currentTarget !== document.activeElement && setFocused(null),
   };
 }
