@@ -79,6 +79,12 @@ test.describe('the knowledge base in two panes', () => {
 
   test('loses nothing that is typed during a slow save', async ({ page, app, portal }) => {
     await app.openSignedIn('/knowledgebase');
+    await field(page, 'Summary').fill('Typed before');
+    await saveButton(page).click();
+    await expect(page.getByText('Saved to Knowledgebase.')).toBeVisible();
+    await field(page, 'Summary').press('ControlOrMeta+z');
+    await expect(field(page, 'Summary')).toHaveValue(/^What is paid back/);
+
     const release = await holdNoteRequests(page, 'PATCH');
     await field(page, 'Title').fill('Expenses');
     await saveButton(page).press('Enter');
@@ -89,7 +95,7 @@ test.describe('the knowledge base in two panes', () => {
     await field(page, 'Summary').fill('Typed meanwhile');
     release();
 
-    await expect(button(page, 'Expenses Unsaved changes')).toBeVisible();
+    await expect(button(page, /^Expenses Unsaved changes/)).toBeVisible();
     await expect(field(page, 'Title')).toHaveValue('Expenses 2027');
     await expect(field(page, 'Summary')).toHaveValue('Typed meanwhile');
     expect(storedNote(portal, DEMO_NOTES.personal)?.title).toBe('Expenses');

@@ -70,11 +70,6 @@ export function editsDiscarded(draft: NoteDraft, entry: KnowledgebaseEntry | und
   return { ...followEntry(EMPTY_DRAFT, entry), discarded: draft };
 }
 
-/** Only edits outlast the editor. */
-export function noteLeft(draft: NoteDraft): NoteDraft {
-  return hasUnsavedEdits(draft) ? draft : EMPTY_DRAFT;
-}
-
 /** A draft at rest says no more than the listed entry. */
 export function isAtRest(draft: NoteDraft): boolean {
   return !draft.discarded && !hasUnsavedEdits(draft);

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query';
-import { useEffect, useMemo, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
-import { followEntry, hasUnsavedEdits, noteLeft, type NoteField } from '@/core/knowledgebase/noteDraft';
+import { hasUnsavedEdits, type NoteField } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { LoadFailure } from '@/ui/feedback/LoadFailure';
@@ -13,7 +13,7 @@ import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
 import { DiscardEdits } from './DiscardEdits';
 import { DraftMessage, type Lock } from './DraftMessage';
 import { GateBanner } from './GateBanner';
-import { changeDraft, useDraft } from './noteDrafts';
+import { useEditedDraft } from './noteDrafts';
 import { NoteTextField } from './NoteTextField';
 import { saveNote } from './saveNote';
 
@@ -25,7 +25,6 @@ export function KnowledgebaseEntryEditor({ entryId }: { entryId: string }) {
   const entry = findEntry(entries, entryId);
   const { reason, isEditable } = useMemo(() => resolveEditorAccess(entry, entries ?? []), [entry, entries]);
   const lock = entry ? (reason ?? 'readOnly') : 'deleted';
-  useEffect(() => () => changeDraft(entryId, noteLeft), [entryId]);
 
   return (
     <>
@@ -56,10 +55,7 @@ type FormProps = {
 
 function NoteForm({ entryId, entry, lock, isEditable }: FormProps) {
   const { t } = useTranslation();
-  const draft = followEntry(
-    useDraft(entryId, (held) => held),
-    entry,
-  );
+  const draft = useEditedDraft(entryId);
   const [isSaved, setIsSaved] = useState(false);
   const saving = useAction(
     async () => {

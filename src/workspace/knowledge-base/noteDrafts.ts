@@ -59,6 +59,15 @@ export function useDraft<Value>(entryId: string, select: (draft: NoteDraft) => V
   return drafts.useStore(({ forms }) => select(forms.get(entryId) ?? EMPTY_DRAFT));
 }
 
+/**
+ * The draft for the editor. A save changes the draft and the cached list at once, but observers of the list hear of it
+ * later. With the entry that they hold, a field would show its old text for a moment, and lose its caret and undo history.
+ */
+export function useEditedDraft(entryId: string): NoteDraft {
+  drafts.useForms();
+  return currentDraft(entryId);
+}
+
 /** The notes that have left the list, while what was written in them is still on this device. */
 export function useLostNotes(entries: Entries | undefined): Entries {
   const ids = drafts.useStore(
