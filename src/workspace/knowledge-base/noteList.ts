@@ -39,8 +39,11 @@ export async function readNotes(): Promise<Entries> {
   return notes;
 }
 
-/** Saves a note's texts. The cached list then holds them, or the note no more if it turns out to be gone. */
-export async function writeNote(entryId: string, texts: NoteTexts): Promise<void> {
+/**
+ * Saves a note's texts. The cached list then holds them, or the note no more if it turns out to be gone. Fields without
+ * edits follow that list, so the draft has to learn of the save first, in `onSaved`.
+ */
+export async function writeNote(entryId: string, texts: NoteTexts, onSaved: () => void): Promise<void> {
   const current = session();
   try {
     await updateKnowledgebaseEntry(entryId, texts);
@@ -49,5 +52,6 @@ export async function writeNote(entryId: string, texts: NoteTexts): Promise<void
     throw error;
   }
   current.saves.set(entryId, { texts, sentBefore: current.lastSent });
+  onSaved();
   changeCachedNotes((notes) => notes.map((entry) => (entry.entryId === entryId ? { ...entry, ...texts } : entry)));
 }

@@ -71,6 +71,13 @@ it('lists the saved text without a second read', async () => {
   expect(currentDraft('a')).toMatchObject({ texts: { title: ' a, corrected ' } });
 });
 
+it('leaves a text as it was undone during its save', async () => {
+  const { answerUntil } = await openSlowPortal(undefined, () => type('a', 'title', 'a'));
+  type('a', 'title', 'a, wrong');
+  await answerUntil(saveNote('a'));
+  expect([listed('a')?.title, currentDraft('a').texts.title]).toEqual(['a, wrong', 'a']);
+});
+
 it('replaces a text from elsewhere only at the second save, and only the version that the first one found', async () => {
   const { notes, saved, answerUntil } = await openSlowPortal();
   type('a', 'contentMarkdown', 'a!');

@@ -32,7 +32,8 @@ export async function saveNote(entryId: string): Promise<boolean> {
 
   const { texts } = followEntry(draftAtTap, entry);
   changeDraft(entryId, (draft) => versionKnown(draft, draftAtTap.texts));
-  await writeNote(entryId, texts);
-  if (!sessionEnded.aborted) changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
+  await writeNote(entryId, texts, () => {
+    if (!sessionEnded.aborted) changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
+  });
   return true;
 }
