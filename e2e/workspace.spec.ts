@@ -101,6 +101,22 @@ test.describe('the knowledge base in two panes', () => {
     expect(storedNote(portal, DEMO_NOTES.personal)?.title).toBe('Expenses');
   });
 
+  test('goes on and ends in the browser tab that one changes to', async ({ page, app, portal, context }) => {
+    await app.openSignedIn('/knowledgebase');
+    const other = await context.newPage();
+    await other.goto(page.url());
+    await expect(field(other, 'Title')).toHaveValue('Travel expenses');
+    await field(page, 'Title').fill('Half');
+    await expect(field(other, 'Title')).toHaveValue('Half');
+    await field(other, 'Title').fill('Half and half');
+    await expect(field(page, 'Title')).toHaveValue('Half and half');
+
+    await saveButton(other).click();
+    await expect.poll(() => storedNote(portal, DEMO_NOTES.personal)?.title).toBe('Half and half');
+    await expect(page.getByText('No unsaved changes.')).toBeVisible();
+    await expect(field(page, 'Title')).toHaveValue('Half and half');
+  });
+
   test('keeps the texts of a save that fails after its note was left', async ({ page, app, portal }) => {
     portal.control.addFault({ method: 'PATCH', path: `${ENTRIES}/*`, status: 500, body: { error: 'Disk full' } });
     await app.openSignedIn('/knowledgebase');

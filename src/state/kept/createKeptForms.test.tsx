@@ -55,6 +55,32 @@ test('what is typed before the device has answered stays', async () => {
   expect((await opening).textOf('bug')).toBe('Newer');
 });
 
+test('a text goes on in the browser tab where the user does, and is replaced only by what continues it', async () => {
+  const tabs = [startApp(), startApp()] as const;
+  async function textsAfter(...typed: [tab: 0 | 1, text: string][]) {
+    for (const [tab, text] of typed) type(tabs[tab], 'bug', text);
+    await leaveApp();
+    for (const tab of tabs) await tab.load();
+    return tabs.map((tab) => tab.get('bug')?.text);
+  }
+  expect(await textsAfter([0, 'one'])).toEqual(['one', 'one']);
+  expect(await textsAfter([1, 'one, two'])).toEqual(['one, two', 'one, two']);
+  expect(await textsAfter([0, 'one, two, three'])).toEqual(['one, two, three', 'one, two, three']);
+  expect(await textsAfter([0, 'here'], [1, 'there'])).toEqual(['here', 'there']);
+  expect(await textsAfter([1, 'there, too'])).toEqual(['here', 'there, too']);
+});
+
+test('a text that is sent in one browser tab ends in another that has read it', async () => {
+  const [typing, reading] = [startApp(), startApp()];
+  type(typing, 'bug', 'Pins vanish');
+  await leaveApp();
+  await reading.load();
+  expect(reading.get('bug')?.text).toBe('Pins vanish');
+  typing.end('bug', typing.get('bug')!);
+  await reading.load();
+  expect(reading.get('bug')).toBeUndefined();
+});
+
 test('a full device says so once, and keeps the text as soon as there is room', async () => {
   const app = startApp();
   fakeKeyValueStore.before = (operation) => {

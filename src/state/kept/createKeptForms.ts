@@ -2,15 +2,20 @@
  * Forms whose texts outlive their screen, a reload and a sign-out, until they are sent, saved or given up. Each form of
  * a kind has a name. While it holds a text, the device has a record of it, which is written a moment after typing
  * pauses, and at once when the app is left or the session ends.
+ *
+ * People go on with a text in another browser tab, and come back. So each record has an id, and names the record of
+ * another tab that its text continues. A tab follows what continues its own text, and what it has only read. Nothing
+ * else replaces a text that was typed in it.
  */
 import { useEffect } from 'react';
 import { create } from 'zustand';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
-import { sessionSignal } from '@/api/session/sessionSignal';
-import { asRecord, type UnknownRecord } from '@/core/values/narrow';
+import { perSession, sessionSignal } from '@/api/session/sessionSignal';
+import { asRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { translate } from '@/i18n/translate';
 import { appState } from '@/platform/appState/appState';
+import { crypto } from '@/platform/crypto/crypto';
 import type { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
@@ -24,14 +29,20 @@ type Options<Form> = {
   read: (stored: UnknownRecord) => Form;
   /** Whether something was typed that would be lost. */
   isWorthKeeping: (form: Form) => boolean;
+  /** Reads anew what shows in place of a form that another browser tab has ended. */
+  readStored?: () => Promise<unknown>;
 };
 
-export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<Form>) {
+/** The record that this tab has last written, or read: then `continues` has its own id. */
+type KeptRecord = { text: string; id: unknown; continues: unknown };
+
+export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored }: Options<Form>) {
   const useStore = create<{ forms: ReadonlyMap<string, Form>; isDeviceFull: boolean }>(() => ({
     forms: new Map(),
     isDeviceFull: false,
   }));
   const held = () => useStore.getState().forms;
+  const kept = perSession(() => new Map<string, KeptRecord>());
   const unsaved = new Set<string>();
   let pause: ReturnType<typeof setTimeout> | undefined;
 
@@ -40,14 +51,23 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<
     return form !== undefined && isWorthKeeping(form);
   }
 
+  /** What the device keeps of a form, if it does. */
+  const contentOf = (name: string) => (holdsText(name) ? read(asRecord(held().get(name)) ?? {}) : undefined);
+
   async function save(name: string): Promise<void> {
     const sessionEnded = sessionSignal();
     const report = missedFailureReporter();
     const key = `${prefix}${name}` as const;
+    const records = kept();
+    const last = records.get(name);
+    const form = contentOf(name);
+    const text = JSON.stringify(form);
+    // Without news this would only replace what another tab has written since.
+    if (last && last.text === text) return;
+    const record = { id: crypto.randomUuid(), continues: last?.continues };
     try {
-      await (holdsText(name)
-        ? keyValueStore.set(key, JSON.stringify({ name, form: held().get(name) }))
-        : keyValueStore.remove(key));
+      await (form ? keyValueStore.set(key, JSON.stringify({ name, form, ...record })) : keyValueStore.remove(key));
+      records.set(name, { text, ...record });
       useStore.setState({ isDeviceFull: false });
     } catch (error) {
       logWarning('keptForms', 'failed to keep a text on the device', error);
@@ -75,6 +95,7 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<
 
   keyValueStore.onCleared(() => {
     unsaved.clear();
+    kept().clear();
     useStore.setState({ forms: new Map() });
   });
 
@@ -96,17 +117,33 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<
     pause = setTimeout(saveNow, TYPING_PAUSE_MS);
   }
 
-  /** Takes up what the device has. What is typed meanwhile stays. Never fails. */
+  /** Whether another tab has gone on from the text that is held here, or has ended it. */
+  function isContinued(name: string, next?: UnknownRecord): boolean {
+    const last = kept().get(name);
+    if (!last || last.text !== JSON.stringify(contentOf(name))) return false;
+    const wasRead = last.id === last.continues;
+    return wasRead ? last.id !== next?.id : last.id === next?.continues;
+  }
+
+  /** Takes up what the device has. What is typed here stays. Never fails. */
   async function load(): Promise<void> {
     const sessionEnded = sessionSignal();
     saveNow();
-    const records = await keyValueStore.valuesStartingWith(prefix).catch((error: unknown) => {
+    const values = await keyValueStore.valuesStartingWith(prefix).catch((error: unknown) => {
       logWarning('keptForms', `failed to read ${prefix}`, error);
-      return [];
     });
-    for (const record of sessionEnded.aborted ? [] : records) {
-      const { name, form } = asRecord(parseJson(record)) ?? {};
-      if (typeof name === 'string' && !holdsText(name)) hold(name, read(asRecord(form) ?? {}));
+    if (!values || sessionEnded.aborted) return;
+    const records = new Map(recordsIn(values.map(parseJson)).map((record) => [record.name, record]));
+    for (const [name, form] of held()) {
+      if (records.has(name)) continue;
+      const isEnded = isContinued(name);
+      kept().delete(name);
+      if (isEnded) void Promise.resolve(readStored?.()).then(() => held().get(name) === form && hold(name));
+    }
+    for (const [name, record] of records) {
+      if (typeof name !== 'string' || (holdsText(name) && !isContinued(name, record))) continue;
+      hold(name, read(asRecord(record.form) ?? {}));
+      kept().set(name, { text: JSON.stringify(contentOf(name)), id: record.id, continues: record.id });
     }
   }
 
@@ -122,7 +159,11 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping }: Options<
     useForms(): ReadonlyMap<string, Form> {
       useEffect(() => {
         void load();
-        return forgetWithoutText;
+        const unsubscribe = keyValueStore.subscribe(() => void load());
+        return () => {
+          unsubscribe();
+          forgetWithoutText();
+        };
       }, []);
       return useStore(({ forms }) => forms);
     },

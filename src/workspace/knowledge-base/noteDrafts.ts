@@ -5,7 +5,6 @@
 import { useShallow } from 'zustand/react/shallow';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { perSession } from '@/api/session/sessionSignal';
 import { findEntry, type KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import {
   EMPTY_DRAFT,
@@ -30,6 +29,7 @@ const drafts = createKeptForms<NoteDraft>({
   prefix: deviceKeyPrefixes.noteEdits,
   read: ({ texts, setFrom }) => ({ ...EMPTY_DRAFT, texts: readTexts(texts), setFrom: readTexts(setFrom) }),
   isWorthKeeping: hasUnsavedEdits,
+  readStored: () => queryClient.invalidateQueries({ queryKey: queryKeys.knowledgebase }),
 });
 
 /** The note's draft, caught up with the cached list. */
@@ -47,12 +47,12 @@ export function changeDraft(entryId: string, change: (draft: NoteDraft) => NoteD
 export function notesRead(entries: Entries): void {
   for (const [entryId, draft] of drafts.useStore.getState().forms) {
     const next = followEntry(draft, findEntry(entries, entryId));
-    if (hasUnsavedEdits(draft) && !hasUnsavedEdits(next)) drafts.change(entryId, isAtRest(next) ? undefined : next);
+    if (hasUnsavedEdits(draft) && !hasUnsavedEdits(next)) drafts.end(entryId, draft);
   }
 }
 
-/** Takes up what an earlier session has left on the device, once a session. Never rejects. */
-export const restoreDrafts = perSession(drafts.load);
+/** Takes up what an earlier session or another browser tab has left on the device. Never rejects. */
+export const loadDrafts = drafts.load;
 
 /** Reads the draft as it was last changed; `followEntry` brings its untouched fields up to date. */
 export function useDraft<Value>(entryId: string, select: (draft: NoteDraft) => Value): Value {

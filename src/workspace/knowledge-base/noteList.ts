@@ -9,7 +9,7 @@ import { fetchKnowledgebaseEntries, updateKnowledgebaseEntry } from '@/api/servi
 import { perSession } from '@/api/session/sessionSignal';
 import type { KnowledgebaseEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import type { NoteTexts } from '@/core/knowledgebase/noteDraft';
-import { notesRead, restoreDrafts } from './noteDrafts';
+import { loadDrafts, notesRead } from './noteDrafts';
 
 type Entries = KnowledgebaseEntry[];
 
@@ -28,7 +28,7 @@ export async function readNotes(): Promise<Entries> {
   const current = session();
   current.lastSent += 1;
   const number = current.lastSent;
-  const [entries] = await Promise.all([fetchKnowledgebaseEntries(), restoreDrafts()]);
+  const [entries] = await Promise.all([fetchKnowledgebaseEntries(), loadDrafts()]);
   if (number > current.newest.number) current.newest = { number, entries };
 
   const notes = current.newest.entries.map((entry) => {
