@@ -73,6 +73,9 @@ test.describe('the knowledge base in two panes', () => {
     await expect(field(page, 'Markdown')).toHaveValue('Typed in the pane');
     await button(page, 'Discard changes').click();
     await expect(field(page, 'Markdown')).toHaveValue(/Hand in receipts/);
+    await field(page, 'Markdown').press('x');
+    await expect(button(page, 'Discard changes')).toBeVisible();
+    await field(page, 'Markdown').press('Backspace');
     await button(page, 'Bring my changes back').click();
     await expect(field(page, 'Markdown')).toHaveValue('Typed in the pane');
   });

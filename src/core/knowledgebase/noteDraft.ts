@@ -15,7 +15,7 @@ export type NoteDraft = {
    * of. The next save may replace these versions, and no others.
    */
   known?: readonly NoteTexts[];
-  /** The draft that the user has just given up, and can still bring back. */
+  /** The draft that the user has given up, and can bring back as long as nothing else is typed. */
   discarded?: NoteDraft;
 };
 
@@ -53,7 +53,7 @@ export function isChangedElsewhere(draft: NoteDraft, entry: KnowledgebaseEntry):
 }
 
 export function textTyped(draft: NoteDraft, field: NoteField, text: string): NoteDraft {
-  return { ...draft, texts: { ...draft.texts, [field]: text }, discarded: undefined };
+  return { ...draft, texts: { ...draft.texts, [field]: text } };
 }
 
 export function versionKnown(draft: NoteDraft, version: NoteTexts): NoteDraft {

@@ -16,14 +16,15 @@ type Props = {
 export function DiscardEdits({ entryId, entry, draft, disabled, onDiscard }: Props) {
   const { t } = useTranslation();
   const { discarded } = draft;
-  if (discarded) {
+  const isEdited = hasUnsavedEdits(draft);
+  if (discarded && !isEdited) {
     return (
       <PrimaryButton variant="ghost" onPress={() => changeDraft(entryId, () => discarded)}>
         {t('common.mobileKnowledgebase.editor.bringBack')}
       </PrimaryButton>
     );
   }
-  if (!hasUnsavedEdits(draft)) return null;
+  if (!isEdited) return null;
   return (
     <PrimaryButton
       variant="ghost"
