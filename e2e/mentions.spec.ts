@@ -67,6 +67,18 @@ test('the keyboard alone picks a mention, and typing goes on after Escape', asyn
   await expect(chip(page, 'Mara')).toBeVisible();
 });
 
+test('typing on behind "@" loses no letter, and Enter sends no half message', async ({ page }) => {
+  await composer(page).click();
+  await page.keyboard.type('ask @Tom about it');
+  await sheetsGone(page);
+  await page.keyboard.type(', or @');
+  await expect(row(page, 'Team')).toBeVisible();
+  await page.keyboard.type('Mara');
+  await page.keyboard.press('Enter');
+  await closeSheet(page);
+  await expect(composer(page)).toHaveValue('ask @Tom about it, or @Mara');
+});
+
 test('an "@" in the full-screen editor closes the editor, and the caret comes back', async ({ page }) => {
   const text = '1\n2\n3\n4\n5\n6\n';
   await composer(page).fill(text);

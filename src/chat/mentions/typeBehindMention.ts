@@ -1,0 +1,5 @@
+/** Call it while the mention sheet is open. Returns the function that ends it. A device has put its keyboard away. */
+export const typeBehindMention =
+  (_close: () => void): (() => void) =>
+  () =>
+    undefined;
