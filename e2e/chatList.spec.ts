@@ -100,6 +100,8 @@ test.describe('with a few chats', () => {
 
     await chooseFolderAction(page, 'Ideas', 'Rename');
     await saveName(page, 'Plans');
+    // As if another device had deleted one of its chats.
+    portal.control.addFault({ method: 'PATCH', path: '/api/storage?id=archive', status: 404, body: { error: 'Gone' } });
     await chooseFolderAction(page, 'Plans', 'Delete');
     await expectRows(page, ['Elsewhere', 'CHATS']);
     expect(patches(portal).map(({ body }) => body)).toMatchObject([{}, {}, { folderId: null }, { folderId: null }]);

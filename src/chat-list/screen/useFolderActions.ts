@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query';
 import { useState } from 'react';
+import { isNotFound } from '@/api/client/ApiError';
 import { saveNewChatFolder, updateDialogFolders } from '@/api/settings/chatListSettings';
 import { patchConversation } from '@/api/storage/conversations';
 import { refreshChatLists } from '@/chat-list/menu/conversationActions';
@@ -15,7 +16,10 @@ import { useAction } from '@/ui/useAction';
 export type FolderSheet = { type: 'create-folder'; newId: string } | { type: 'rename-folder'; folder: ChatFolder };
 
 async function unfileChat(id: string): Promise<void> {
-  await patchConversation(id, buildMoveConversationPatch(null));
+  await patchConversation(id, buildMoveConversationPatch(null)).catch((error: unknown) => {
+    // Another device may have deleted it, and the list still shows it.
+    if (!isNotFound(error)) throw error;
+  });
   showConversationInFolder(id, null);
 }
 
