@@ -45,20 +45,21 @@ export function useChatListController() {
     folderActions.acting.clearError();
   };
 
-  const moveChatToFolder = (conversationId: string, folderId: string | null, onEnd?: () => void) => {
+  const moveChatToFolder = (conversationId: string, folderId: string | null, sheet?: ActiveConversationSheet) => {
     if (folderId) expandedFolders.add(folderId);
     chatActions.runAction({
-      save: () => moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS).finally(() => onEnd?.()),
+      save: () =>
+        moveConversationToFolder(conversationId, folderId, CHAT_LIST_KEYS).finally(() =>
+          chatActions.setActiveSheet((current) => (current === sheet ? null : current)),
+        ),
       whatFailed: 'common.frame.missed.chatMove',
+      sheet,
     });
   };
 
   const handleMove = (folderId: string | null) => {
     const sheet = chatActions.activeSheet;
-    if (sheet?.type !== 'move') return;
-    moveChatToFolder(sheet.conversation.id, folderId, () =>
-      chatActions.setActiveSheet((current) => (current === sheet ? null : current)),
-    );
+    if (sheet?.type === 'move') moveChatToFolder(sheet.conversation.id, folderId, sheet);
   };
 
   const opening = useAction(openConversation, 'common.chatList.errors.generic', {
@@ -74,6 +75,7 @@ export function useChatListController() {
     closeSheet,
     actionError: chatActions.actionError ?? folderActions.acting.error ?? opening.error,
     actionLoading: chatActions.actionLoading || folderActions.acting.busy,
+    sheetLoading: chatActions.sheetLoading || folderActions.sheetLoading,
     filterSheetOpen,
     setFilterSheetOpen,
     expandedFolderIds: expandedFolders.ids,

@@ -16,8 +16,8 @@ export type ActiveConversationSheet = {
   conversation: Conversation;
 };
 
-/** `whatFailed` names the change once its list has gone. */
-export type ListChange = { save: () => Promise<void>; whatFailed: TextKey };
+/** `whatFailed` names the change once its list has gone. `sheet` is the one that waits for it. */
+export type ListChange = { save: () => Promise<void>; whatFailed: TextKey; sheet?: object };
 
 const GENERIC_ERROR = 'common.chatList.errors.generic';
 
@@ -60,7 +60,11 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
       // Another sheet may have been opened meanwhile.
       setActiveSheet((current) => (current === activeSheet ? null : current));
     };
-    acting.run({ save, whatFailed: `common.frame.missed.${type === 'delete' ? 'chatDeletion' : 'chat'}` });
+    acting.run({
+      save,
+      whatFailed: `common.frame.missed.${type === 'delete' ? 'chatDeletion' : 'chat'}`,
+      sheet: activeSheet,
+    });
   };
 
   /** A sheet also reports its close after its closing animation, when the slot may hold the next one already. */
@@ -77,6 +81,8 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     actionError: acting.error,
     clearActionError: acting.clearError,
     actionLoading: acting.busy,
+    /** While an earlier change is still saving, a sheet already takes letters and taps. */
+    sheetLoading: acting.busyWith?.sheet === activeSheet,
     runAction: acting.run,
     getMenuActions: (id: string) => (isConversationPinned(id, pinnedItems) ? menus.pinned : menus.unpinned),
     handleMenuAction,

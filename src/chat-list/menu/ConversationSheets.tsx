@@ -6,12 +6,12 @@ import type { ActiveConversationSheet, useConversationSheetActions } from '@/cha
 
 type Actions = Pick<
   ReturnType<typeof useConversationSheetActions>,
-  'closeSheet' | 'actionError' | 'actionLoading' | 'handleRename' | 'handleDelete'
+  'closeSheet' | 'actionError' | 'sheetLoading' | 'handleRename' | 'handleDelete'
 > & { activeSheet: ActiveConversationSheet | null };
 
 /** The sheets that every conversation menu can open. */
 export function ConversationSheets({ actions }: { actions: Actions }) {
-  const { activeSheet, closeSheet, actionError, actionLoading, handleRename, handleDelete } = actions;
+  const { activeSheet, closeSheet, actionError, sheetLoading, handleRename, handleDelete } = actions;
   const sheet = (type: ActiveConversationSheet['type']) => ({
     visible: activeSheet?.type === type,
     conversation: activeSheet?.type === type ? activeSheet.conversation : null,
@@ -22,11 +22,11 @@ export function ConversationSheets({ actions }: { actions: Actions }) {
     <>
       <ShareChatSheet {...sheet('share')} />
       <ConversationStatsModal {...sheet('info')} />
-      <RenameChatSheet {...sheet('rename')} error={actionError} loading={actionLoading} onSave={handleRename} />
+      <RenameChatSheet {...sheet('rename')} error={actionError} loading={sheetLoading} onSave={handleRename} />
       <DeleteChatConfirmSheet
         {...sheet('delete')}
         error={actionError}
-        loading={actionLoading}
+        loading={sheetLoading}
         onConfirm={handleDelete}
       />
     </>

@@ -7,7 +7,7 @@ import { ChatListFilterSheet } from './ChatListFilterSheet';
 const FILTER_MODES = { recents: 'sort-only', folders: 'folders-dual-sort', chats: 'sort-and-view' } as const;
 
 export function ChatListSheets({ controller }: { controller: ChatListController }) {
-  const { activeSheet, closeSheet, actionError, actionLoading } = controller;
+  const { activeSheet, closeSheet, actionError, sheetLoading } = controller;
   const folderSheet = isFolderSheet(activeSheet) ? activeSheet : null;
   const conversationSheet = isFolderSheet(activeSheet) ? null : activeSheet;
   return (
@@ -27,7 +27,7 @@ export function ChatListSheets({ controller }: { controller: ChatListController 
         mode={folderSheet?.type ?? 'create-folder'}
         initialValue={folderSheet?.type === 'rename-folder' ? folderSheet.folder.name : ''}
         error={actionError}
-        loading={actionLoading}
+        loading={sheetLoading}
         onClose={() => folderSheet && closeSheet(folderSheet.type)}
         onSave={controller.handleSaveFolder}
       />
@@ -36,7 +36,7 @@ export function ChatListSheets({ controller }: { controller: ChatListController 
         folders={controller.folders}
         currentFolderId={conversationSheet?.conversation.folderId}
         error={actionError}
-        loading={actionLoading}
+        loading={sheetLoading}
         onClose={() => closeSheet('move')}
         onSelectFolder={controller.handleMove}
       />

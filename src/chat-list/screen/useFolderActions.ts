@@ -43,7 +43,7 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
       // Another sheet may have been opened meanwhile.
       setSheet((current) => (current === sheet ? null : current));
     };
-    acting.run({ save, whatFailed: 'common.frame.missed.folder' });
+    acting.run({ save, whatFailed: 'common.frame.missed.folder', sheet });
   };
 
   const handleDeleteFolder = (folderId: string) => {
@@ -59,5 +59,12 @@ export function useFolderActions(visibleConversations: readonly Conversation[]) 
     acting.run({ save, whatFailed: 'common.frame.missed.folderDeletion' });
   };
 
-  return { sheet, setSheet, acting, handleSaveFolder, handleDeleteFolder };
+  return {
+    sheet,
+    setSheet,
+    acting,
+    sheetLoading: acting.busyWith?.sheet === sheet,
+    handleSaveFolder,
+    handleDeleteFolder,
+  };
 }

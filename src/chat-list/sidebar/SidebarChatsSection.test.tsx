@@ -106,7 +106,7 @@ test('a pin needs no cached settings, and saves nothing when they cannot be read
   expect(control.readSettings().dialogFolders).toHaveLength(4);
 });
 
-test('two quick pins are both kept and lead whatever the stored order', async () => {
+test('two quick pins are both kept, lead whatever the stored order, and hold up no rename', async () => {
   const { control } = await portalWith('D', 'C', 'B', 'A');
   await saveChatListSortPreference('chats', 'name-asc');
   control.addFault({ method: 'POST', path: SETTINGS, delayMs: 200, times: 1 });
@@ -114,6 +114,8 @@ test('two quick pins are both kept and lead whatever the stored order', async ()
 
   await choose('D', 'Pin to sidebar');
   await choose('C', 'Pin to sidebar');
+  await choose('B', 'Rename chat');
+  expect(await screen.findByRole('textbox', { name: 'Chat title' })).toHaveProperty('readOnly', false);
   await expectTitles(['D', 'C', 'A', 'B']);
 });
 
