@@ -69,6 +69,7 @@ test('the library is searched, and follows a rename and a delete', async ({ page
   portal.control.addFault({ method: 'DELETE', path: '/api/images/*', body: refusal, times: 1 });
   await inDialog(page, 'Delete').click();
   await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('It is shared');
+  portal.control.addFault({ method: 'GET', path: '/api/images', delayMs: 20_000 });
   await inDialog(page, 'Delete').click();
   await expect(button(page, 'Umbrian hills')).toBeVisible();
   await expect(button(page, 'Desert dunes')).toBeHidden();

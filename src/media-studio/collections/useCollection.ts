@@ -9,7 +9,7 @@ import {
   type CollectionKind,
 } from '@/core/media/library/collections';
 import type { MediaRunType } from '@/core/media/mediaTypes';
-import { invalidate } from '@/media-studio/common/mediaQueries';
+import { invalidate, removeListed } from '@/media-studio/common/mediaQueries';
 import { collectionsRoute } from '@/media-studio/common/mediaRoutes';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { goBackOr } from '@/state/goBackOr';
@@ -28,7 +28,11 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
 
   const dialogs = useRenameAndDelete({
     rename: (name) => requests.rename(name).then(() => void invalidate(cache, contentKey, listKey)),
-    remove: () => requests.delete().then(() => void invalidate(cache, listKey)),
+    remove: async () => {
+      await requests.delete();
+      removeListed(cache, id, listKey);
+      void invalidate(cache, listKey);
+    },
     leave: () => goBackOr(collectionsRoute(type)),
   });
 

@@ -15,6 +15,16 @@ export const collectionListQuery = (type: MediaRunType) =>
 
 export const libraryKeys = (type: MediaRunType) => [queryKeys.mediaLibrary(type), queryKeys.mediaLibraryFull(type)];
 
+/**
+ * Takes a deleted item out of cached lists. Until they are read again, it would take taps, and then move the next one
+ * under the finger.
+ */
+export function removeListed(cache: QueryClient, id: string, ...lists: QueryKey[]): void {
+  for (const list of lists) {
+    cache.setQueryData<{ id: string }[]>(list, (items) => items?.filter((item) => item.id !== id));
+  }
+}
+
 /** Resolves when the entries that are on screen have been read again, or have failed to. */
 export async function invalidate(cache: QueryClient, ...keys: QueryKey[]): Promise<void> {
   await Promise.all(keys.map((queryKey) => cache.invalidateQueries({ queryKey })));

@@ -7,7 +7,13 @@ import { titleInCollections, type CollectionContent } from '@/core/media/library
 import { describeItem } from '@/core/media/library/itemTexts';
 import type { MediaLibraryItem } from '@/core/media/library/libraryItems';
 import type { MediaRunType } from '@/core/media/mediaTypes';
-import { fullLibraryQuery, invalidate, libraryKeys, libraryPreviewQuery } from '@/media-studio/common/mediaQueries';
+import {
+  fullLibraryQuery,
+  invalidate,
+  libraryKeys,
+  libraryPreviewQuery,
+  removeListed,
+} from '@/media-studio/common/mediaQueries';
 
 /**
  * The item as the library lists know it; the later read counts first. The lists are all that describes an image, so
@@ -21,7 +27,11 @@ function useListedItem(type: MediaRunType, id: string) {
     enabled: ({ state }) => type === 'image' && !holdsItem(preview.data) && !holdsItem(state.data),
   });
   const lists = preview.dataUpdatedAt > full.dataUpdatedAt ? [preview, full] : [full, preview];
-  const listed = lists.flatMap(({ data }) => data ?? []).find((item) => item.id === id);
+  const found = lists.flatMap(({ data }) => data ?? []).find((item) => item.id === id);
+  // A deleted item stays described until its screen has closed.
+  const [lastFound, setLastFound] = useState(found);
+  if (found && found !== lastFound) setLastFound(found);
+  const listed = found ?? lastFound;
   return { listed, isListLoading: !listed && full.isLoading };
 }
 
@@ -60,6 +70,7 @@ export function useMediaItem(type: MediaRunType, id: string) {
     },
     remove: async () => {
       await deleteMediaItem(type, id);
+      removeListed(cache, id, ...libraryKeys(type));
       void invalidate(cache, ...entriesWithItem, queryKeys.mediaCollectionList(type));
     },
   };
