@@ -16,7 +16,7 @@ vi.mock('@/media-studio/common/useCardSurface', { spy: true });
 
 const settled = () => waitFor(() => expect(queryClient.isFetching()).toBe(0));
 
-test('a move renders no more rows than change, and quick ones add up', async () => {
+test('a move renders no more rows than change, quick ones add up, and a refused one works when repeated', async () => {
   const { control } = await signedInPortal({ seed: 'empty' });
   const images = control.media.addItems(
     'image',
@@ -39,5 +39,14 @@ test('a move renders no more rows than change, and quick ones add up', async () 
 
   fireEvent.click(moveUp);
   await waitFor(() => expect(titles().slice(0, 2)).toEqual([third, first]));
+  await settled();
+
+  const [added] = control.media.addItems('image', [{ prompt: 'From elsewhere' }]);
+  await galleryApi.addGalleryItem(route.id, { image_id: added });
+  const moveBack = within(screen.getAllByRole('group')[1]!).getByRole('button', { name: 'Move up' });
+  fireEvent.click(moveBack);
+  await waitFor(() => expect(titles()).toContain('From elsewhere'));
+  fireEvent.click(moveBack);
+  await waitFor(() => expect(titles().slice(0, 2)).toEqual([first, third]));
   await settled();
 });

@@ -1,4 +1,5 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query';
+import { ApiError } from '@/api/client/ApiError';
 import { collectionRequests } from '@/api/media/collections';
 import { queryKeys } from '@/api/queryKeys';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -39,7 +40,13 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
   async function applyChange(itemId: string, change: CollectionChange): Promise<void> {
     const items = changedItems(cache.getQueryData<CollectionContent>(contentKey)?.items ?? [], itemId, change);
     if (!items) return;
-    await (change === 'remove' ? requests.removeItem(itemId) : requests.reorder(items.map((item) => item.itemId)));
+    try {
+      await (change === 'remove' ? requests.removeItem(itemId) : requests.reorder(items.map((item) => item.itemId)));
+    } catch (failure) {
+      // The portal refuses any order that doesn't name exactly its items, and another device may have changed them.
+      if (failure instanceof ApiError) void invalidate(cache, contentKey);
+      throw failure;
+    }
     // A read under way may still bring the former order.
     await cache.cancelQueries({ queryKey: contentKey });
     cache.setQueryData<CollectionContent>(contentKey, (held) => held && { ...held, items });
