@@ -7,10 +7,13 @@ import { showPieces } from './showPieces';
 
 const search = toolBlock(searchBody(1));
 const memory = toolBlock('tool_name: create_memory\noutput: ok');
+const CODE = '````md\n```js\na\n```\n````';
 
 const CASES: [name: string, raw: string, finished: string, whileStreaming?: string][] = [
   ['prose glued to a closing tool fence', `${search.trimEnd()}It is sunny.`, 'It is sunny.'],
   ['prose, fence and prose on one line', 'A\n```tool\ntool_name: sql```It is 4.', 'A\nIt is 4.', 'A'],
+  ['a code block behind a glued fence', `\`\`\`tool\ntool_name: sql\`\`\`\n${CODE}`, CODE],
+  ['a fence glued to the end of a YAML document', '```tool\ntool_name: sql\noutput: |+\n  a\n\n...```\n- B', '- B'],
   ['an opener glued to prose', `Looking.${search}Found.`, 'Looking.\nFound.'],
   ['two blocks glued together', `${search.trimEnd()}${search}Found.`, 'Found.'],
   ['a tool block that never closes', 'A\n```tool\ntool_name: websearch\nquery: b', 'A'],

@@ -9,12 +9,13 @@ import { matchEnd, matchFrom, type Stretch } from './spans';
 export const TOOL_BLOCK_OPENER = '```tool\n';
 
 const OWN_LINE = String.raw`\s|[a-z][\w-]*:|---\n|$`;
-const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|--?)$/y;
-/** The name of a language behind it would begin a block of code. */
-const CLOSING_FENCE = /```(?![a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
+/** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
+const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|--?)$/y;
+/** A longer fence and the name of a language would begin a block of code. */
+const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
 /** A quoted value has to end before its fence. */
 const VALUE_BEFORE_FENCE =
-  /^(?:[\s-].*|[\w-]+: (?:"[^"\\]*(?:\\.[^"\\]*)*"|'[^']*(?:''[^']*)*'|(?!["'])\S.*))(?=```(?![a-z][\w+#-]*$))/;
+  /^(?:[\s.-].*|[\w-]+: (?:"[^"\\]*(?:\\.[^"\\]*)*"|'[^']*(?:''[^']*)*'|(?!["'])\S.*))(?=```(?![a-z][\w+#-]*$))/;
 
 /** The position of the fence that is glued to the last of these lines, or -1. */
 function findGluedFence(text: string, start: number, end: number): number {
