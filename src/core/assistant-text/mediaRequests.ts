@@ -16,7 +16,7 @@ export function findRequests(pieces: readonly Piece[]): { start: number; body: s
 export const withoutRequests = ({ kind, raw }: Piece) => (kind === 'request' ? removeSpans(raw, OPENER, CLOSER) : raw);
 
 /** More of the request is missing. */
-export function endsInRequest(answer: string): boolean {
+export function hasIncompleteInternalToolTag(answer: string): boolean {
   const last = readPieces(answer, true).at(-1);
   return last !== undefined && last.isOpen && last.raw.startsWith('<internal');
 }

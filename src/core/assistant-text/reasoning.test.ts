@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 
 import { readPieces } from './pieces';
-import { endsInThought, joinThoughts, reasoningTracePreviewLine, resolveReasoningTrace } from './reasoning';
+import { endsInThought, joinThoughts } from './reasoning';
 import { showPieces } from './showPieces';
 
 const ANALYSIS = '<|channel|>analysis<|message|>';
@@ -23,20 +23,4 @@ it.each([
 ])('tells the answer from the reasoning in %j', (text, answer, reasoning, isOpen) => {
   const pieces = readPieces(text);
   expect([showPieces(pieces).text, joinThoughts(pieces), endsInThought(pieces)]).toEqual([answer, reasoning, isOpen]);
-});
-
-it('prefers a stored trace that has text', () => {
-  const content = '<think>inline</think>';
-  const stored = { text: 'stored', durationMs: 5 };
-  expect(resolveReasoningTrace({ content, metadata: { reasoningTrace: stored } })).toBe(stored);
-  expect(resolveReasoningTrace({ content, metadata: { reasoningTrace: { text: '' } } })).toEqual({
-    text: 'inline',
-    source: 'inline',
-  });
-  expect(resolveReasoningTrace({ content: 'A' })).toBeNull();
-});
-
-it('previews the first line that is not blank', () => {
-  const line = 'x'.repeat(80);
-  expect([` \n${line}\nb`, `${line}y`, ''].map(reasoningTracePreviewLine)).toEqual([line, `${line}…`, '']);
 });

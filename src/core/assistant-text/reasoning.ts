@@ -1,6 +1,6 @@
 import { isRecord } from '@/core/values/narrow';
 
-import { readPieces, type Piece } from './pieces';
+import type { Piece } from './pieces';
 
 export type ReasoningTrace = {
   text: string;
@@ -11,7 +11,6 @@ export type ReasoningTrace = {
 };
 
 const INTERRUPTION_NOTE = '*[Generation was interrupted]*';
-const PREVIEW_LENGTH = 80;
 
 export function joinThoughts(pieces: readonly Piece[]): string {
   return pieces
@@ -29,16 +28,4 @@ export const endsInThought = (pieces: readonly Piece[]) => {
 /** A trace without text counts as absent. */
 export function isReasoningTrace(value: unknown): value is ReasoningTrace {
   return isRecord(value) && typeof value.text === 'string' && value.text !== '';
-}
-
-export function resolveReasoningTrace(message: { content?: string | null; metadata?: unknown }): ReasoningTrace | null {
-  const stored = isRecord(message.metadata) ? message.metadata.reasoningTrace : undefined;
-  if (isReasoningTrace(stored)) return stored;
-  const text = joinThoughts(readPieces(message.content ?? ''));
-  return text ? { text, source: 'inline' } : null;
-}
-
-export function reasoningTracePreviewLine(text: string): string {
-  const line = text.split('\n').find((candidate) => candidate.trim()) ?? '';
-  return line.length > PREVIEW_LENGTH ? `${line.slice(0, PREVIEW_LENGTH)}…` : line;
 }

@@ -5,14 +5,19 @@ import { isInternalOnlyToolName } from './toolNames';
 import { readToolOutput } from './toolOutputs';
 
 /** What calls leave around them. */
-const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
-const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
+export const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
+export const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
 /** A request in a block of its own leaves this. */
 const EMPTY_CODE = /^(?:```\w*\s*```)?$/;
 const NOT_RESIDUE = /[^\s\]`[{}(),.;:'"\\/-]/;
 
 /** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
 const MAX_MARKERS = 100;
+
+/** Nothing is left but white space and the punctuation that surrounded a call. */
+export function isAssistantToolMarkupResidual(text?: string | null): boolean {
+  return !NOT_RESIDUE.test(text ?? '');
+}
 
 /** The block as markdown reads it as one, whatever fences its page holds. */
 export function fenced({ kind, raw }: Piece): string {
@@ -68,7 +73,7 @@ export function showPieces(pieces: readonly Piece[], isGrowing = false): { text:
   const shown = isHeldBack ? pieces.slice(0, -1) : pieces;
   const texts = joinableTexts(shown);
   const text = texts.join('').trimEnd();
-  if (!NOT_RESIDUE.test(text)) return { text: '', parts: [] };
+  if (isAssistantToolMarkupResidual(text)) return { text: '', parts: [] };
 
   const markers = shown.flatMap((piece, index) => {
     const part = readMediaMarker(piece);

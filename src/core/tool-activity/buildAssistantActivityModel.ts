@@ -5,7 +5,7 @@ import { finiteNumber } from '@/core/values/narrow';
 import { buildToolActivityHeaderSummary } from './activityKinds';
 import { buildToolActivityTimeline, isRunningRow } from './activityTimeline';
 import { buildActivityRows } from './buildActivityRows';
-import { findOpenToolName, findToolUses } from './toolUses';
+import { openToolBlockName, findToolUses } from './toolUses';
 import type { ActivityHeader, ActivityRow, AssistantActivityModel } from './types';
 
 export type AssistantActivityInput = {
@@ -51,7 +51,7 @@ function chooseReasoning(stored: unknown, inline: string): AssistantActivityMode
 /** What the model did for an answer and is doing now. */
 export function buildAssistantActivityModel(input: AssistantActivityInput): AssistantActivityModel {
   const { pieces, isStreaming = false, persistedToolActivity, reasoningTrace } = input;
-  const runningTool = isStreaming ? findOpenToolName(pieces) : null;
+  const runningTool = isStreaming ? openToolBlockName(pieces) : null;
   const rows = buildActivityRows(persistedToolActivity, findToolUses(pieces), runningTool);
   const reasoning = chooseReasoning(reasoningTrace, joinThoughts(pieces));
   const isThinking = isStreaming && endsInThought(pieces);

@@ -10,7 +10,7 @@ import { normalizeToolActivityName, resolveToolActivityKind } from './activityKi
 export type ToolUse = { toolName: string; normalizedName: string; yamlContent: string; count: number };
 
 /** A tool has run once its block holds an `output`. */
-function hasOutput(yaml: string): boolean {
+export function isExecutedToolBlock(yaml: string): boolean {
   const { document } = readToolDocument(yaml);
   return document ? 'output' in document : /^[ \t]*output\s*:/m.test(yaml);
 }
@@ -23,7 +23,7 @@ function countIn(toolName: string, yaml: string): number {
 
 const readUse = rememberByPiece((piece): ToolUse | undefined => {
   const output = readToolOutput(piece);
-  if (!output || !hasOutput(output.yamlContent)) return undefined;
+  if (!output || !isExecutedToolBlock(output.yamlContent)) return undefined;
   const { toolName, yamlContent } = output;
   const normalizedName = normalizeToolActivityName(toolName);
   return { toolName, normalizedName, yamlContent, count: countIn(toolName, yamlContent) };
@@ -34,7 +34,7 @@ export function findToolUses(pieces: readonly Piece[]): ToolUse[] {
 }
 
 /** The tool that an answer is calling at its end. */
-export function findOpenToolName(pieces: readonly Piece[]): string | null {
+export function openToolBlockName(pieces: readonly Piece[]): string | null {
   const last = pieces.at(-1);
   if (last?.kind !== 'tool' || !last.isOpen) return null;
   return /tool_name:\s*["']?([\w.:-]+)/.exec(last.body)?.[1] ?? null;

@@ -1,9 +1,29 @@
 import { expect, it } from 'vitest';
 
 import { HOSTILE_LIMIT_MS, HOSTILE_UNITS, processorMsForHostile } from '@/core/assistant-text/hostileAnswers.fixtures';
-import { stripLeadingBracketArtifactsOutsideFences, transformOutsideFencedCodeBlocks } from './bracketArtifacts';
+import {
+  normalizeCodeFenceNewlines,
+  stripLeadingBracketArtifactsOutsideFences,
+  transformOutsideFencedCodeBlocks,
+} from './codeFences';
 import { stripOrphanFenceSwallowingProse } from './orphanFences';
 import { stripLeadingSynthesisEchoLine, stripToolMarkerFenceGlue } from './toolMarkerGlue';
+
+it.each([
+  ['```js\na\n```Then this.', '```js\na\n```\nThen this.'],
+  [`\`\`\`\na\n   \`\`\`${'x'.repeat(25)}`, `\`\`\`\na\n   \`\`\`\n${'x'.repeat(25)}`],
+  ['```\na\n``` ```\nb\n```C', '```\na\n```\n ```\nb\n```\nC'],
+])('moves prose off the closing fence of %j', (text, repaired) => {
+  expect(normalizeCodeFenceNewlines(text)).toBe(repaired);
+});
+
+it.each([
+  '```md\n```python\na\n```',
+  '````\n```Inner one\n````',
+  '```\n    ```Deep one',
+  'a ```b\n```Opens',
+  '> ```py\n> a\n> ```\n',
+])('leaves %j alone', (text) => expect(normalizeCodeFenceNewlines(text)).toBe(text));
 
 it('transforms each stretch outside code as one text', () => {
   const text = 'a\nb\n ````\n```\nc\n````x\nd';

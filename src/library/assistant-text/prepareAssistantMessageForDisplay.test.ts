@@ -2,7 +2,6 @@ import { expect, it } from 'vitest';
 
 import { FETCH_BODY, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
 import { prepareAssistantMessageForDisplay as prepare } from './prepareAssistantMessageForDisplay';
-import { isOrphanFenceGlueFragment, textMayContainNonCanonicalToolCallMarkup } from './markupSigns';
 
 it('sums up web searches before page fetches and takes their blocks out', () => {
   const text = `A\n\n${toolBlock(FETCH_BODY)}\n${toolBlock(searchBody(5))}\nB\n${toolBlock(searchBody(3))}`;
@@ -45,9 +44,3 @@ it.each([
   ['<internal_tool>{"tool":"generate_music"}</internal_tool> [media:music:1]', undefined],
   ['<internal_tool>{"tool":"generate_music"}', undefined],
 ])('finds the pending media tool of %s', (text, name) => expect(prepare(text).pendingMediaToolName).toBe(name));
-
-it('recognises tool-call markup and glue fragments', () => {
-  const texts = ['a </TOOL_CALL>', '<|tool_call>', '<|tool_call_end|', '<search_pasted_content/>', '<tool_caller>', ''];
-  expect(texts.map(textMayContainNonCanonicalToolCallMarkup)).toEqual([true, true, true, true, false, false]);
-  expect([null, ' ]` ', ']]]', 'a'].map(isOrphanFenceGlueFragment)).toEqual([true, true, false, false]);
-});

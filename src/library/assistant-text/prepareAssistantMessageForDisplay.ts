@@ -15,8 +15,9 @@ import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
 import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
 import { readPieces } from '@/core/assistant-text/pieces';
 import { showPieces } from '@/core/assistant-text/showPieces';
-import { isInternalOnlyToolName, normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
-import { finishedTools, readToolOutput, type ToolOutput } from '@/core/assistant-text/toolOutputs';
+import { normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
+import { isToolBlockComplete } from './toolBlocks';
+import { extractRenderableToolOutputs, type ToolOutput } from './toolOutputs';
 
 export type SummarySegment =
   | (WebsearchSummaryLabel & { kind: 'websearch'; websearchYamls: string[] })
@@ -56,9 +57,9 @@ export function prepareAssistantMessageForDisplay(
 ): AssistantDisplay {
   const pieces = readPieces(text ?? '', isStreaming);
   const pendingMediaToolName = getPendingMediaToolName(pieces);
-  const outputs = finishedTools(pieces)
-    .flatMap((piece) => readToolOutput(piece) ?? [])
-    .filter(({ toolName }) => !isInternalOnlyToolName(toolName));
+  const outputs = extractRenderableToolOutputs(text ?? '').filter(
+    ({ fullMatch }) => !isStreaming || isToolBlockComplete(fullMatch),
+  );
   return {
     displayMarkdown: showPieces(pieces, isStreaming).text,
     summarySegments: buildSummarySegments(outputs),

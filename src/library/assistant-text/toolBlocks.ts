@@ -1,5 +1,7 @@
-import { TOOL_BLOCK_OPENER } from '@/core/assistant-text/toolBlock';
 import { readPieces } from '@/core/assistant-text/pieces';
+import { TOOL_BLOCK_OPENER } from '@/core/assistant-text/toolBlock';
+import { openToolBlockName } from '@/core/tool-activity/toolUses';
+import { collapseBlankLines, separateClosingFences } from './codeFences';
 
 export type ToolBlock = {
   start: number;
@@ -23,4 +25,33 @@ export function extractToolBlocksRobust(text: string): ToolBlock[] {
 
 export function isToolBlockComplete(fullMatch: string): boolean {
   return fullMatch.trimEnd().endsWith('```');
+}
+
+/** Breaks the glued fences of tool blocks onto their own lines. */
+export function normalizeToolFenceNewlines(text: string): string {
+  return separateClosingFences(text, ({ raw }) => raw.startsWith(TOOL_BLOCK_OPENER));
+}
+
+/** Positions and texts of the result refer to the text after `normalizeToolFenceNewlines`. */
+export function detectIncompleteToolBlock(text: string) {
+  const repaired = normalizeToolFenceNewlines(text);
+  const pieces = readPieces(repaired);
+  const last = pieces.at(-1);
+  const isIncomplete = last?.kind === 'tool' && last.isOpen;
+  return {
+    isIncomplete,
+    toolName: openToolBlockName(pieces),
+    startIndex: isIncomplete ? last.start : -1,
+    contentBefore: isIncomplete ? repaired.slice(0, last.start) : repaired,
+  };
+}
+
+/** Removes one block, found by its full text or, when the fence repair changed that, by its YAML. */
+export function cleanContentOfToolOutput(text: string, fullMatch: string): string {
+  const repaired = normalizeToolFenceNewlines(text);
+  const target = repaired.includes(fullMatch)
+    ? fullMatch
+    : extractToolBlocksRobust(repaired).find((block) => fullMatch.includes(block.yamlContent.trim()))?.fullMatch;
+  if (target === undefined) return repaired.trim();
+  return collapseBlankLines(repaired.replace(target, '')).trim();
 }

@@ -1,4 +1,4 @@
-import { stripLeadingBracketArtifactsOutsideFences } from './bracketArtifacts';
+import { stripLeadingBracketArtifactsOutsideFences } from './codeFences';
 
 // A marker that never closes matches to the end of the text and what follows it is optional: the patterns
 // can't fail after a long read, so thousands of broken markers cost one pass.

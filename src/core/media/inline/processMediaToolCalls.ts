@@ -1,4 +1,4 @@
-import { endsInRequest, withoutRequests } from '@/core/assistant-text/mediaRequests';
+import { hasIncompleteInternalToolTag, withoutRequests } from '@/core/assistant-text/mediaRequests';
 import { readPieces } from '@/core/assistant-text/pieces';
 import type { UnknownRecord } from '@/core/values/narrow';
 import { executedToolKey, extractMediaToolCalls, type MediaToolCall } from './mediaToolCalls';
@@ -40,7 +40,7 @@ export async function processMediaToolCalls(options: Options): Promise<MediaTool
   const { conversationId, messageIdentifier, executor } = options;
   const original = options.content ?? '';
   const pieces = readPieces(original);
-  const calls = endsInRequest(original) ? [] : extractMediaToolCalls(pieces);
+  const calls = hasIncompleteInternalToolTag(original) ? [] : extractMediaToolCalls(pieces);
   const enabled = new Set(options.enabledToolIds.map((id) => id.toLowerCase()));
   const keyOf = (call: MediaToolCall) => executedToolKey(conversationId, messageIdentifier, call);
   const knownKeys = new Set([...(options.alreadyExecutedKeys ?? []), ...(options.startedKeys ?? [])]);
