@@ -10,7 +10,7 @@ export const TOOL_BLOCK_OPENER = '```tool\n';
 
 const OWN_LINE = String.raw`\s|[a-z][\w-]*:|---\n|$`;
 /** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
-const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|--?)$/y;
+const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|-{1,3})$/y;
 /** A longer fence and the name of a language would begin a block of code. */
 const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
 /** A quoted value has to end before its fence. */
@@ -53,6 +53,7 @@ export function findToolBlock(text: string, start: number, isGrowing: boolean): 
   const before = text.slice(text.lastIndexOf('\n', start) + 1, start);
   const bodyEnd = findBodyEnd(text, bodyStart, before.trim() ? '' : before, isGrowing);
   if (bodyEnd === -1) return { start, bodyStart, bodyEnd: text.length, end: text.length, isOpen: true };
-  const end = text.startsWith('```', bodyEnd) ? skipLineBreak(text, bodyEnd + 3) : bodyEnd;
+  const isClosed = text.startsWith('```', bodyEnd) && !text.startsWith(TOOL_BLOCK_OPENER, bodyEnd);
+  const end = isClosed ? skipLineBreak(text, bodyEnd + 3) : bodyEnd;
   return { start, bodyStart, bodyEnd, end, isOpen: false };
 }

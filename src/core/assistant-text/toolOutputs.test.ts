@@ -13,6 +13,8 @@ it.each([
   ['a```b', [], 'a```b'],
   ['```tool\ntool_name: a\n```Next', ['tool_name: a\n'], 'Next'],
   ['```tool\ntool_name: a```Next\n```tool\ntool_name: b```', ['tool_name: a', 'tool_name: b'], 'Next'],
+  ['```tool\ntool_name: a\n```tool\ntool_name: b\n```\nNext', ['tool_name: a\n', 'tool_name: b\n'], 'Next'],
+  ['  ```tool\n  tool_name: a\n  ```\n  Next', ['  tool_name: a\n  '], 'Next'],
   ['```tool\ntool_name: a\r```x```', [], ''],
   [`A $&\n\n${block}\n\nB `, ['tool_name: sql\n'], 'A $&\n\nB'],
 ])('takes the tools out of %j', (text, bodies, shown) => {
