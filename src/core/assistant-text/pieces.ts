@@ -32,6 +32,7 @@ type Markup = {
 };
 
 const MARKUP: Markup[] = [
+  // A page that a tool has read for a thought can't end it, so these closers also find tools, which are skipped.
   {
     kind: 'thought',
     opener: /<(?:think|thought|redacted_thinking)(?:\s[^<>\n]*)?>/iy,
@@ -52,12 +53,13 @@ const MARKUP: Markup[] = [
   { kind: 'call', opener: /<(?:search|paginate)_pasted_content\b[^<>\n]*>/iy },
   { kind: 'call', opener: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/y },
   { kind: 'media', opener: /\[MEDIA:(?:image|music|video|model3d):[^\][\n]+\]/iy },
-  // The beginning of a request or call at the end of a growing answer.
+  // The beginning of a request or call at the end of a growing answer. Nothing closes it.
   { kind: 'call', opener: /<(?:internal(?:_\w*)?|\|(?:to|re)[\w|]*)$/y, closer: /(?!)/g },
 ];
 const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
 const REQUEST_IN_CODE = /^`+\w*\s*<internal/;
 
+/** What may begin a piece, and the end of a line. */
 const SIGN = /`+|<|\[MEDIA:|\n/gi;
 /** Prose of this length is cut behind a line, so that a long answer isn't read again from its start. */
 const LONG_PROSE = 1000;
@@ -70,6 +72,7 @@ type Found = Stretch & { kind: Piece['kind'] };
 /** Reads an answer, from behind the pieces that are `known`. While it grows, what has begun counts up to its end. */
 export function readPieces(text: string, isGrowing = false, known: readonly Piece[] = []): Piece[] {
   const pieces = [...known];
+  /** Without a closer in the rest of the answer, which is searched for it only once. */
   const neverClosed = new Set<Markup>();
   let start = known.at(-1)?.end ?? 0;
   /** Behind a fence that a finished answer never closes. Markup works there, since the fence is damage. */
@@ -113,7 +116,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
     const raw = text.slice(code.start, code.end);
     if (NAMED_YAML.test(raw) && !code.isOpen) return { kind: 'tool', ...code, end: skipLineBreak(text, code.end) };
     // Weak models put a request into a block of code.
-    return { kind: REQUEST_IN_CODE.test(raw) && (isGrowing || !code.isOpen) ? 'request' : 'code', ...code };
+    return { kind: REQUEST_IN_CODE.test(raw) ? 'request' : 'code', ...code };
   }
 
   function findPiece(sign: RegExpExecArray): Found | undefined {

@@ -48,7 +48,9 @@ const textOf = rememberByPiece((piece: Piece): string => {
 
 /** The texts of the pieces, as they follow each other where something between them isn't shown. */
 function joinableTexts(pieces: readonly Piece[]): string[] {
+  /** The last two characters that are shown. */
   let lastTwo = '';
+  /** What a model glued to a tool or to the end of its code gets a line of its own. */
   let mustBreakLine = false;
   return pieces.map((piece) => {
     let text = textOf(piece);
@@ -58,7 +60,7 @@ function joinableTexts(pieces: readonly Piece[]): string[] {
     else if (piece.kind === 'prose' && lastTwo.endsWith('\n'))
       text = text.replace(/^\n+/, lastTwo === '\n\n' ? '' : '\n');
     if (text) {
-      mustBreakLine = piece.kind === 'code' && !piece.isOpen && !text.endsWith('\n');
+      mustBreakLine = piece.kind === 'code' && !piece.isOpen;
       lastTwo = (lastTwo + text.slice(-2)).slice(-2);
     }
     return text;

@@ -3,6 +3,7 @@ import { createAnswerReader } from './createAnswerReader';
 
 const text = (value: string) => ({ type: 'text', text: value });
 const PAGE = '```tool\ntool_name: webget\noutput: ';
+const FINAL = '<|start|>assistant<|channel|>final<|message|>';
 const ABOUT_MARKUP = 'First `<think>`, then:\n```html\n<tool_call>\n[MEDIA:image:1]\n```\nYes';
 const SHOWN_TOOL = '```tool\ntool_name: fan_out\noutput: |-\n  [MEDIA:image:1]\n  ```\n  Sign in\n```\nYes';
 const image = (runId: string) => ({ type: 'media', mediaType: 'image', runId });
@@ -20,10 +21,11 @@ test.each([
   ['assistant', `${PAGE}\`\`\`js\n---\ntool_name: webget\noutput: <think>\n\`\`\`\nYes`, [text('Yes')]],
   ['assistant', `Run:\`\`\`sh\n\`\`\`\nHm.${PAGE}1\n\`\`\`\nYes`, [text('Run:```sh\n```\nHm.\nYes')]],
   ['assistant', `  ${PAGE}1\n\`\`\`\nYes`, [text('Yes')]],
+  ['assistant', `<|channel|>analysis<|message|>Hm${PAGE}${FINAL}\n\`\`\`\n${FINAL}Yes`, [text('Yes')]],
   ['assistant', '```py\na("```")\n```\n<think>Hm `a`</think>`b`', [text('```py\na("```")\n```\n`b`')]],
   ['assistant', `Hm.${SHOWN_TOOL}`, [text(`Hm.\n${SHOWN_TOOL.replace(/^```/gm, '````')}`)]],
   ['assistant', ABOUT_MARKUP, [text(ABOUT_MARKUP)]],
-  ['assistant', 'Here [MEDIA:image: 7 ] it is', [text('Here '), image('7'), text(' it is')]],
+  ['assistant', 'Here [MEDIA:image: 7 ] it is\n', [text('Here '), image('7'), text(' it is')]],
   ['assistant', '[MEDIA:image:1] \n [MEDIA:image:2]', [image('1'), image('2')]],
   ['assistant', '[MEDIA:Image:1] [MEDIA:image:]', [text('[MEDIA:Image:1] [MEDIA:image:]')]],
   ['system', '<think>Hm</think>[MEDIA:image:1]', [text('<think>Hm</think>[MEDIA:image:1]')]],

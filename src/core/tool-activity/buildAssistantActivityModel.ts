@@ -5,7 +5,7 @@ import { finiteNumber } from '@/core/values/narrow';
 import { buildToolActivityHeaderSummary } from './activityKinds';
 import { buildToolActivityTimeline, isRunningRow } from './activityTimeline';
 import { buildActivityRows } from './buildActivityRows';
-import { openToolBlockName, findToolUses } from './toolUses';
+import { findToolUses, openToolBlockName } from './toolUses';
 import type { ActivityHeader, ActivityRow, AssistantActivityModel } from './types';
 
 export type AssistantActivityInput = {
