@@ -8,21 +8,26 @@ import { matchEnd, matchFrom, type Stretch } from './spans';
 
 export const TOOL_BLOCK_OPENER = '```tool\n';
 
-const OWN_LINE = String.raw`\s|[a-z][\w-]*:|---\n|$`;
+/** A name that ends its line may have a list behind it. */
+const OWN_LINE = /[a-z][\w-]*:([ \t]*\n)?|---\n/y;
 /** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
 const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|-{1,3})$/y;
 /** A longer fence and the name of a language would begin a block of code. */
 const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
+/** A thought, or the next tool. */
+const NEXT_MARKUP = /<\/?(?:think|thought|redacted_thinking)|```tool\n/iy;
 /** A quoted value has to end before its fence. */
 const VALUE_BEFORE_FENCE =
-  /^(?:[\s.-].*|[\w-]+: (?:"[^"\\]*(?:\\.[^"\\]*)*"|'[^']*(?:''[^']*)*'|(?!["'])\S.*))(?=```(?![a-z][\w+#-]*$))/;
+  /^[\w-]+: (?:"[^"\\]*(?:\\.[^"\\]*)*"|'[^']*(?:''[^']*)*'|(?!["'])\S.*)(?=```(?![a-z][\w+#-]*$))/;
 
 /** The position of the fence that is glued to the last of these lines, or -1. */
-function findGluedFence(text: string, start: number, end: number): number {
+function findGluedFence(text: string, start: number, end: number, hasOutput: boolean): number {
   let lineEnd = end;
   while (lineEnd > start) {
     const lineStart = text.lastIndexOf('\n', lineEnd - 2) + 1;
     const line = text.slice(lineStart, lineEnd).trimEnd();
+    // Further lines of a value may hold fences: those of a page that the tool has read, or of a file that it writes.
+    if (/^[\s.-]/.test(line)) return hasOutput && line.endsWith('```') ? lineStart + line.length - 3 : -1;
     if (line) {
       const value = VALUE_BEFORE_FENCE.exec(line);
       return value ? lineStart + value[0].length : -1;
@@ -34,18 +39,26 @@ function findGluedFence(text: string, start: number, end: number): number {
 
 /** The position of the fence that ends the YAML, or of what follows if there is none; -1 while it is open. */
 function findBodyEnd(text: string, bodyStart: number, indent: string, isGrowing: boolean): number {
-  // The entries of a list may stand as far left as its name.
-  const isList = matchFrom(/\n- |```/g, text, bodyStart)?.[0] === '\n- ';
-  const foreignLine = new RegExp(`\\n(?:${indent})?(?!${OWN_LINE}${isList ? '|- ' : ''})`, 'g');
-  for (let line = matchFrom(foreignLine, text, bodyStart - 1); line; line = foreignLine.exec(text)) {
+  const outerLine = new RegExp(`\\n(?:${indent})?(?=\\S)`, 'g');
+  let hasOutput = false;
+  let mayListFollow = false;
+  for (let line = matchFrom(outerLine, text, bodyStart - 1); line; line = outerLine.exec(text)) {
     const lineStart = matchEnd(line);
+    // The entries of a list may stand as far left as its name.
+    if (mayListFollow && text.startsWith('- ', lineStart)) continue;
+    const own = matchFrom(OWN_LINE, text, lineStart);
+    if (own) {
+      hasOutput ||= own[0].startsWith('output:');
+      mayListFollow = own[1] !== undefined;
+      continue;
+    }
     if (isGrowing && matchFrom(BEGUN_LINE, text, lineStart)) return -1;
     if (matchFrom(CLOSING_FENCE, text, lineStart)) return lineStart;
-    const glued = findGluedFence(text, bodyStart, line.index + 1);
+    const glued = findGluedFence(text, bodyStart, line.index + 1, hasOutput);
     if (glued !== -1) return glued;
-    if (text.startsWith('<', lineStart) || text.startsWith(TOOL_BLOCK_OPENER, lineStart)) return lineStart;
+    if (matchFrom(NEXT_MARKUP, text, lineStart)) return lineStart;
   }
-  return isGrowing ? -1 : findGluedFence(text, bodyStart, text.length);
+  return isGrowing ? -1 : findGluedFence(text, bodyStart, text.length, hasOutput);
 }
 
 export function findToolBlock(text: string, start: number, isGrowing: boolean): Stretch {
