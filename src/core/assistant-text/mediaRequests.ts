@@ -18,7 +18,7 @@ export const withoutRequests = ({ kind, raw }: Piece) => (kind === 'request' ? r
 /** More of the request is missing. */
 export function hasIncompleteInternalToolTag(answer: string): boolean {
   const last = readPieces(answer, true).at(-1);
-  return last !== undefined && last.isOpen && last.raw.startsWith('<internal');
+  return last?.kind === 'request' && last.isOpen && /<internal/i.test(removeSpans(last.raw, OPENER, CLOSER));
 }
 
 /** The media tool that an answer asks for, as long as no media marker in it answers. */

@@ -54,7 +54,8 @@ const MARKUP: Markup[] = [
   { kind: 'call', opener: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/y },
   { kind: 'media', opener: /\[MEDIA:(?:image|music|video|model3d):[^\][\n]+\]/iy },
   // The beginning of a request or call at the end of a growing answer. Nothing closes it.
-  { kind: 'call', opener: /<(?:internal(?:_\w*)?|\|(?:to|re)[\w|]*)$/y, closer: /(?!)/g },
+  { kind: 'request', opener: /<internal(?:_\w*)?$/y, closer: /(?!)/g },
+  { kind: 'call', opener: /<\|(?:to|re)[\w|]*$/y, closer: /(?!)/g },
 ];
 const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
 const REQUEST_IN_CODE = /^`+\w*\s*<internal/;

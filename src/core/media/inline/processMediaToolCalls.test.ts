@@ -46,6 +46,7 @@ test.each([
   OTHER,
   tag([{ tool: 'generate_image' }]),
   `${image({ runId: '1' })}<internal_to`,
+  `\`\`\`json\n${image({ runId: '1' })}\n<internal_tool>{`,
   `<think>${image()}</think>Yes`,
   `\`\`\`tool\ntool_name: webget\noutput: ${image()}\n\`\`\`\nYes`,
 ])('%s is left alone', async (content) => {
