@@ -8,7 +8,7 @@ const earlier = [user('Sure?', { nodeId: 'q1' }), answer('Yes.', { nodeId: 'a1' 
 const question = user('Sure?', { nodeId: 'q2' });
 const yes = answer('Yes.');
 const TOOL = '```tool\ntool_name: search\n```\n';
-const long = (length: number) => 'x'.repeat(length);
+const long = (length: number) => '.'.padStart(length, 'A word ');
 
 test.each<[string, ChatMessage[], ChatMessage | null, boolean]>([
   ['the answer behind its question', [question, yes], yes, true],

@@ -12,14 +12,18 @@ const MIN_PROSE_MATCH_LENGTH = 80;
 
 export function normalizeAssistantContentForSaveVerification(text: string): string {
   const withoutCalls = readPieces(text).flatMap(({ kind, raw }) => (kind === 'call' ? [] : raw));
-  // The server's own clean-up may have changed line breaks, and removed the brackets around a call.
-  return stripToolBlocksForStats(withoutCalls.join('')).replace(/[\s\]]+/g, '');
+  return stripToolBlocksForStats(withoutCalls.join(''));
 }
 
+/** The server's own clean-up may have changed line breaks, and removed the brackets around a call. */
+const withoutGaps = (text: string) => text.replace(/[\s\]]+/g, '');
+
 export function normalizedProseMatchesForSaveVerification(stored: string, expected: string): boolean {
-  if (!stored || !expected) return false;
-  if (stored === expected) return true;
-  return expected.length >= MIN_PROSE_MATCH_LENGTH && (stored.startsWith(expected) || stored.endsWith(expected));
+  const storedWords = withoutGaps(stored);
+  const words = withoutGaps(expected);
+  if (!storedWords || !words) return false;
+  if (storedWords === words) return true;
+  return expected.length >= MIN_PROSE_MATCH_LENGTH && (storedWords.startsWith(words) || storedWords.endsWith(words));
 }
 
 /** The server may store an answer with markup removed, or with text added before or after it. */
