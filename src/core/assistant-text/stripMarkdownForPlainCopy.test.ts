@@ -13,6 +13,7 @@ it.each([
   ['- A\n  ```c++\n  *a* b\n  ```\n- B', 'A\n  *a* b\nB'],
   ['````md\n```js\n# a\n```\n````', '```js\n# a\n```'],
   ['```py\nsplit("```")\n```\n*B*', 'split("```")\nB'],
+  ['```tool\n# a\n```\nB', '# a\nB'],
   ['Stopped:\n```sh\n# a\n- b', 'Stopped:\n# a\n- b'],
 ])('turns %j into plain text', (markdown, plain) => expect(stripMarkdownForPlainCopy(markdown)).toBe(plain));
 

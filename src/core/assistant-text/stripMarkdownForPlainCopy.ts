@@ -31,8 +31,13 @@ function takeOutCode(markdown: string): { prose: string; code: string[] } {
   // The last block of a stopped answer has no closing fence and is code all the same.
   const pieces = readPieces(markdown, true);
   const prose = pieces.map(({ kind, raw, body, isOpen }, index) => {
-    if (kind === 'code' || kind === 'tool') return mark(isOpen ? body : body.replace(/\r?\n$/, ''));
-    return markInline(pieces[index + 1]?.kind === 'code' ? dropTrailingIndentation(raw) : raw);
+    const next = pieces[index + 1];
+    if (kind === 'code' || kind === 'tool') {
+      const content = mark(isOpen ? body : body.replace(/\r?\n$/, ''));
+      // A tool takes the line break behind it.
+      return kind === 'tool' && next ? `${content}\n` : content;
+    }
+    return markInline(next?.kind === 'code' ? dropTrailingIndentation(raw) : raw);
   });
   return { prose: prose.join(''), code };
 }
