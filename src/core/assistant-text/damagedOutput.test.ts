@@ -37,6 +37,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['prose glued to a closing code fence', '```js\na\n```That is all.', '```js\na\n```\nThat is all.'],
   ['a token in code that never closes', '```\na<|tool_call_end|>b', '```\nab', '```\na<|tool_call_end|>b'],
   ['a request in code', 'A\n```json\n\n<internal_tool>{}</internal_tool>\n```\nB', 'A\n\nB'],
+  ['code that only looks like a request', '```xml\n<internalFlow>', '```xml\n<internalFlow>'],
   ['half a request in code', 'A\n```json\n<internal_tool>{', 'A\n```json\n<internal_tool>{', 'A'],
   ['half an internal tag opener', 'A <internal_tool', 'A <internal_tool', 'A'],
   ['too little of an opener to tell', 'A <intern', 'A <intern'],

@@ -58,7 +58,8 @@ const MARKUP: Markup[] = [
   { kind: 'call', opener: /<\|(?:to|re)[\w|]*$/y, closer: /(?!)/g },
 ];
 const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
-const REQUEST_IN_CODE = /^`+\w*\s*<internal/;
+/** At the end of a growing answer it may be the beginning of one. */
+const REQUEST_IN_CODE = /^`+\w*\s*<internal(?:_tool>|(?:_\w*)?$)/i;
 
 /** What may begin a piece, and the end of a line. */
 const SIGN = /`+|<|\[MEDIA:|\n/gi;
