@@ -77,8 +77,8 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   /** Without a closer in the rest of the answer, which is searched for it only once. */
   const neverClosed = new Set<Markup>();
   let start = known.at(-1)?.end ?? 0;
-  /** Behind a fence that a finished answer never closes. Markup works there, since the fence is damage. */
-  let isInCode = false;
+  /** Begun by a fence that a finished answer never closes. Markup works in it, since the fence is damage. */
+  let openCode: Stretch | undefined;
 
   function add({ kind, start: from, bodyStart, bodyEnd, end, isOpen }: Found): void {
     const raw = copy(text.slice(from, end));
@@ -86,8 +86,9 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
     start = end;
   }
 
-  function addUpTo(end: number, kind: Piece['kind'] = isInCode ? 'code' : 'prose'): void {
-    if (end > start) add({ kind, start, bodyStart: start, bodyEnd: end, end, isOpen: isInCode });
+  function addUpTo(end: number, kind: Piece['kind'] = openCode ? 'code' : 'prose'): void {
+    const bodyStart = Math.min(Math.max(start, openCode?.bodyStart ?? 0), end);
+    if (end > start) add({ kind, start, bodyStart, bodyEnd: end, end, isOpen: openCode !== undefined });
   }
 
   function findMarkup(from: number): Found | undefined {
@@ -126,7 +127,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
     if (sign[0] === '```' && text.startsWith(TOOL_BLOCK_OPENER, sign.index)) {
       return { kind: 'tool', ...findToolBlock(text, sign.index, isGrowing) };
     }
-    return isInCode ? undefined : findCode(sign);
+    return openCode ? undefined : findCode(sign);
   }
 
   let position = start;
@@ -145,7 +146,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
     } else if (found) {
       addUpTo(found.start);
       if (found.kind === 'code' && found.isOpen && !isGrowing) {
-        isInCode = true;
+        openCode = found;
       } else {
         add(found);
         position = start;

@@ -29,7 +29,7 @@ function takeOutCode(markdown: string): { prose: string; code: string[] } {
     text.replace(INLINE_CODE_OR_MARK, (match, inner?: string) => mark(inner ?? match));
 
   // The last block of a stopped answer has no closing fence and is code all the same.
-  const pieces = readPieces(markdown, true);
+  const pieces = readPieces(markdown);
   const prose = pieces.map(({ kind, raw, body, isOpen }, index) => {
     const next = pieces[index + 1];
     if (kind === 'code' || kind === 'tool') {
