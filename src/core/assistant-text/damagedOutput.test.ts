@@ -49,6 +49,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['the head of an end token', 'A<|red', 'A<|red', 'A'],
   ['an end token alone', 'A<|tool_call_end|>B', 'AB'],
   ['tag calls between prose', 'A<Tool_Call>{}</tool_call>B<tool_calls>[]</tool_calls>C', 'ABC'],
+  ['a tag that a sentence names', 'Write <tool_calls> first.', 'Write <tool_calls> first.'],
   ['a second tag call that never closes', 'A<tool_call>1</tool_call>B<tool_call>2', 'AB'],
   ['a pipe-form call', 'A<|tool_call>call:f{}<tool_call|>B', 'AB'],
   ['a pipe-form call that never closes', 'A<|tool_call>call:f{', 'A'],

@@ -49,7 +49,8 @@ const MARKUP: Markup[] = [
   { kind: 'request', opener: /<internal_tool>/iy, closer: /<\/internal_tool>/gi },
   { kind: 'call', opener: /<\|tool_call_start\|>/y, closer: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/g },
   { kind: 'call', opener: /<\|?tool_call\|?>/iy, closer: /<\/tool_call>|<[|/]?tool_call\|>/gi, mayStayOpen: true },
-  { kind: 'call', opener: /<tool_calls>/iy, closer: /<\/tool_calls>/gi },
+  // A sentence may name this tag, and must be shown while it grows.
+  { kind: 'call', opener: /<tool_calls>(?! \w|[.,:;)])/iy, closer: /<\/tool_calls>/gi },
   { kind: 'call', opener: /<(?:search|paginate)_pasted_content\b[^<>\n]*>/iy },
   { kind: 'call', opener: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/y },
   { kind: 'media', opener: /\[MEDIA:(?:image|music|video|model3d):[^\][\n]+\]/iy },
