@@ -51,6 +51,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['tag calls between prose', 'A<Tool_Call>{}</tool_call>B<tool_calls>[]</tool_calls>C', 'ABC'],
   ['a tag that a sentence names', 'Write <tool_calls> first.', 'Write <tool_calls> first.'],
   ['a second tag call that never closes', 'A<tool_call>1</tool_call>B<tool_call>2', 'AB'],
+  ['a call that its tool ends', `A<tool_call>{}\n${search}B`, 'A\nB'],
   ['a pipe-form call', 'A<|tool_call>call:f{}<tool_call|>B', 'AB'],
   ['a pipe-form call that never closes', 'A<|tool_call>call:f{', 'A'],
   ['a pasted-content tag', 'A<search_pasted_content query="b" />B<paginate_pasted_content>C', 'ABC'],

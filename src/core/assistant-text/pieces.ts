@@ -48,7 +48,13 @@ const MARKUP: Markup[] = [
   },
   { kind: 'request', opener: /<internal_tool>/iy, closer: /<\/internal_tool>/gi },
   { kind: 'call', opener: /<\|tool_call_start\|>/y, closer: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/g },
-  { kind: 'call', opener: /<\|?tool_call\|?>/iy, closer: /<\/tool_call>|<[|/]?tool_call\|>/gi, mayStayOpen: true },
+  // The next tool also ends a call that was left open.
+  {
+    kind: 'call',
+    opener: /<\|?tool_call\|?>/iy,
+    closer: /<\/tool_call>|<[|/]?tool_call\|>|(?=```tool\n)/gi,
+    mayStayOpen: true,
+  },
   // A sentence may name this tag, and must be shown while it grows.
   { kind: 'call', opener: /<tool_calls>(?! \w|[.,:;)])/iy, closer: /<\/tool_calls>/gi },
   { kind: 'call', opener: /<(?:search|paginate)_pasted_content\b[^<>\n]*>/iy },
