@@ -3,6 +3,7 @@ import { findSpans, removeSpans } from './spans';
 
 const OPENER = /<internal_tool>/gi;
 const CLOSER = /<\/internal_tool>/gi;
+const EMPTY_CODE = /^```\w*\s*```(?=\s|$)/;
 const MEDIA_TOOL = /["'](?:tool|tool_name)["']\s*:\s*["'](generate_(?:image|music|video|3d))["']/i;
 
 /** The bodies of an answer's requests, each with the place of its tag in the answer. A block of code may hold several. */
@@ -13,7 +14,10 @@ export function findRequests(pieces: readonly Piece[]): { start: number; body: s
   );
 }
 
-export const withoutRequests = ({ kind, raw }: Piece) => (kind === 'request' ? removeSpans(raw, OPENER, CLOSER) : raw);
+/** What a piece holds beside its requests. Code that held nothing else goes with them. */
+export function withoutRequests({ kind, raw }: Piece): string {
+  return kind === 'request' ? removeSpans(raw, OPENER, CLOSER).replace(EMPTY_CODE, '') : raw;
+}
 
 /** More of the request is missing. */
 export function hasIncompleteInternalToolTag(answer: string): boolean {

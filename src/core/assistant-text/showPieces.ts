@@ -7,8 +7,6 @@ import { readToolOutput } from './toolOutputs';
 /** What calls leave around them. */
 export const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
 export const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
-/** A request in a block of its own leaves this. */
-const EMPTY_CODE = /^(?:```\w*\s*```)?$/;
 const NOT_RESIDUE = /[^\s\]`[{}(),.;:'"\\/-]/;
 
 /** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
@@ -30,16 +28,12 @@ export function fenced({ kind, raw }: Piece): string {
 /** What people read of a piece. Of a tool that is nothing, or its whole block if the tool is internal or has no name. */
 const textOf = rememberByPiece((piece: Piece): string => {
   const { kind, raw } = piece;
-  if (kind === 'code' || kind === 'media') return raw;
+  if (kind === 'code' || kind === 'media' || kind === 'request') return withoutRequests(piece);
   if (kind === 'prose') {
     return raw
       .replace(ORPHANED_TAIL, '\n')
       .replace(STRAY_BRACKET_LINE, '')
       .replace(/\n{3,}/g, '\n\n');
-  }
-  if (kind === 'request') {
-    const rest = withoutRequests(piece);
-    return EMPTY_CODE.test(rest) ? '' : rest;
   }
   const toolName = readToolOutput(piece)?.toolName;
   const isShown = kind === 'tool' && (toolName === undefined || isInternalOnlyToolName(toolName));
