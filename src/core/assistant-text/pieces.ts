@@ -66,7 +66,7 @@ const MARKUP: Markup[] = [
 ];
 const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
 /** At the end of a growing answer it may be the beginning of one. */
-const REQUEST_IN_CODE = /^`+\w*\s*<internal(?:_tool>|(?:_\w*)?$)/i;
+const REQUEST_IN_CODE = /^`{3,}\w*\s*<internal(?:_tool>|(?:_\w*)?$)/i;
 
 /** What may begin a piece, and the end of a line. */
 const SIGN = /`+|<|\[MEDIA:|\n/gi;
@@ -118,15 +118,15 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   }
 
   function findCode(backticks: RegExpExecArray): Found | undefined {
-    const code = findCodeBlock(text, backticks, start);
-    if (!code) {
-      const inline = findInlineCode(text, backticks, isGrowing);
-      return inline && { kind: 'prose', ...inline };
-    }
+    const block = findCodeBlock(text, backticks, start);
+    const code = block ?? findInlineCode(text, backticks, isGrowing);
+    if (!code) return undefined;
     const raw = text.slice(code.start, code.end);
+    // Weak models put a request into a block of code, perhaps all in one line.
+    if (REQUEST_IN_CODE.test(raw)) return { kind: 'request', ...code };
+    if (!block) return { kind: 'prose', ...code };
     if (NAMED_YAML.test(raw) && !code.isOpen) return { kind: 'tool', ...code, end: skipLineBreak(text, code.end) };
-    // Weak models put a request into a block of code.
-    return { kind: REQUEST_IN_CODE.test(raw) ? 'request' : 'code', ...code };
+    return { kind: 'code', ...code };
   }
 
   function findPiece(sign: RegExpExecArray): Found | undefined {
