@@ -3,7 +3,8 @@ import { findSpans, removeSpans } from './spans';
 
 const OPENER = /<internal_tool>/gi;
 const CLOSER = /<\/internal_tool>/gi;
-const EMPTY_CODE = /^```\w*\s*```(?=\s|$)/;
+/** What requests leave of a block of code that held nothing else, and of a call in which a model wrote them. */
+const REMAINS = /^```\w*\s*```(?=\s|$)|<[|/]?tool_call\|?>/gi;
 const MEDIA_TOOL = /["'](?:tool|tool_name)["']\s*:\s*["'](generate_(?:image|music|video|3d))["']/i;
 
 /** The bodies of an answer's requests, each with the place of its tag in the answer. A block of code may hold several. */
@@ -14,9 +15,9 @@ export function findRequests(pieces: readonly Piece[]): { start: number; body: s
   );
 }
 
-/** What a piece holds beside its requests. Code that held nothing else goes with them. */
+/** What a piece holds beside its requests. */
 export function withoutRequests({ kind, raw }: Piece): string {
-  return kind === 'request' ? removeSpans(raw, OPENER, CLOSER).replace(EMPTY_CODE, '') : raw;
+  return kind === 'request' ? removeSpans(raw, OPENER, CLOSER).replace(REMAINS, '') : raw;
 }
 
 /** More of the request is missing. */

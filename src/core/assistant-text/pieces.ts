@@ -31,6 +31,9 @@ type Markup = {
   mayStayOpen?: boolean;
 };
 
+/** The next tool also ends a call that was left open. */
+const TOOL_CALL = { closer: /<\/tool_call>|<[|/]?tool_call\|>|(?=```tool\n)/gi, mayStayOpen: true };
+
 const MARKUP: Markup[] = [
   // A page that a tool has read for a thought can't end it, so these closers also find tools, which are skipped.
   {
@@ -48,13 +51,9 @@ const MARKUP: Markup[] = [
   },
   { kind: 'request', opener: /<internal_tool>/iy, closer: /<\/internal_tool>/gi },
   { kind: 'call', opener: /<\|tool_call_start\|>/y, closer: /<\|(?:tool_call_end|redacted_tool_call_end_kimi)\|>/g },
-  // The next tool also ends a call that was left open.
-  {
-    kind: 'call',
-    opener: /<\|?tool_call\|?>/iy,
-    closer: /<\/tool_call>|<[|/]?tool_call\|>|(?=```tool\n)/gi,
-    mayStayOpen: true,
-  },
+  // Models that were trained on this tag may put a request into it.
+  { ...TOOL_CALL, kind: 'request', opener: /<\|?tool_call\|?>(?=\s*<internal_tool>)/iy },
+  { ...TOOL_CALL, kind: 'call', opener: /<\|?tool_call\|?>/iy },
   // A sentence may name this tag, and must be shown while it grows.
   { kind: 'call', opener: /<tool_calls>(?! \w|[.,:;)])/iy, closer: /<\/tool_calls>/gi },
   { kind: 'call', opener: /<(?:search|paginate)_pasted_content\b[^<>\n]*>/iy },

@@ -33,6 +33,7 @@ test.each([
   ['a call that the answer quotes', `${QUOTED} ${image({ runId: '1' })}`, `${QUOTED}\n\n[MEDIA:image:1]`, 1],
   ['a call in a block of code', `\`\`\`\n${image({ runId: '1' })}\n\`\`\`\nA`, 'A\n\n[MEDIA:image:1]', 1],
   ['a call in a line of code', `\`\`\`${image({ runId: '1' })}\`\`\``, '[MEDIA:image:1]', 1],
+  ['a call in another tag', `A <tool_call>${image({ runId: '1' })}</tool_call>`, 'A\n\n[MEDIA:image:1]', 1],
   ['another tool beside a call', OTHER + image({ runId: '1' }), '[MEDIA:image:1]', 1],
   ['a name in capitals', tag({ name: ' GENERATE_IMAGE', result: { runId: '1' } }), '[MEDIA:image:1]', 1],
   ['a run id that looks like a pattern', image({ runId: '$&', mediaType: 'Video' }), '[MEDIA:video:$&]', 1],
