@@ -34,6 +34,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['a tool in a YAML fence that never closes', 'A\n```yaml\ntool_name: sql', 'A\n```yaml\ntool_name: sql'],
   ['ordinary YAML', '```yaml\na: 1\n```', '```yaml\na: 1\n```'],
   ['an internal-only tool', `${memory}Saved.`, `${memory}Saved.`],
+  ['prose glued to an internal-only tool', `${memory.trimEnd()}Saved.`, `${memory}Saved.`],
   ['prose glued to a closing code fence', '```js\na\n```That is all.', '```js\na\n```\nThat is all.'],
   ['a token in code that never closes', '```\na<|tool_call_end|>b', '```\nab', '```\na<|tool_call_end|>b'],
   ['a request in code', 'A\n```json\n\n<internal_tool>{}</internal_tool>\n```\nB', 'A\n\nB'],

@@ -54,7 +54,7 @@ function joinableTexts(pieces: readonly Piece[]): string[] {
     else if (piece.kind === 'prose' && lastTwo.endsWith('\n'))
       text = text.replace(/^\n+/, lastTwo === '\n\n' ? '' : '\n');
     if (text) {
-      mustBreakLine = piece.kind === 'code' && !piece.isOpen;
+      mustBreakLine = piece.kind !== 'prose' && !piece.isOpen && text.endsWith('```');
       lastTwo = (lastTwo + text.slice(-2)).slice(-2);
     }
     return text;
