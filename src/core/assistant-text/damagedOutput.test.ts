@@ -26,6 +26,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['two blocks glued together', `${search.trimEnd()}${search}Found.`, 'Found.'],
   ['a tool block that never closes', 'A\n```tool\ntool_name: websearch\nquery: b', 'A'],
   ['an unclosed block without a name', 'A\n```tool\ntool_', 'A\n```tool\ntool_', 'A'],
+  ['a fence in an unclosed block', '```tool\na: |-\n  ```\n  B', '````tool\na: |-\n  ```\n  B', ''],
   ['malformed YAML in a block', `${toolBlock('tool_name: sql\nq: "a')}B`, 'B'],
   ['fenced output leaked behind a block', `${search}output:\n\`\`\`\n1\n\`\`\`\nB`, 'B'],
   ['lines leaked behind a block', `${search}\noutput:\n  a\n  b\nB`, 'B'],

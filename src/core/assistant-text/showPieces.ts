@@ -18,10 +18,12 @@ export function isAssistantToolMarkupResidual(text?: string | null): boolean {
 }
 
 /** The block as markdown reads it as one, whatever fences its page holds. */
-export function fenced({ kind, raw }: Piece): string {
+export function fenced({ kind, raw, isOpen }: Piece): string {
   if (kind !== 'tool') return raw;
-  const [fence = '', ...inner] = raw.match(/`{3,}/g) ?? [];
-  const longest = inner.slice(0, -1).reduce((length, run) => Math.max(length, run.length + 1), fence.length);
+  const [fence = '', ...fences] = raw.match(/`{3,}/g) ?? [];
+  // The last fence closes the block, unless the answer was stopped in it.
+  const inner = isOpen ? fences : fences.slice(0, -1);
+  const longest = inner.reduce((length, run) => Math.max(length, run.length + 1), fence.length);
   return longest === fence.length ? raw : raw.replace(/^`+|`+(?=\s*$)/g, '`'.repeat(longest));
 }
 
