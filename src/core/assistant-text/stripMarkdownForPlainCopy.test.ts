@@ -14,6 +14,8 @@ it.each([
   ['````md\n```js\n# a\n```\n````', '```js\n# a\n```'],
   ['```py\nsplit("```")\n```\n*B*', 'split("```")\nB'],
   ['```tool\n# a\n```\nB', '# a\nB'],
+  ['*Run:*```sh\n# a\n- b```\n*B*```sh\n# c\n```\n*D*', 'Run:\n# a\n- b\nB\n# c\nD'],
+  ['```rust\n/// Say ```\n/// ```\n```\n*B*', '/// Say ```\n/// ```\nB'],
   ['Use <internal_tool>:\n```sh\n# a\n- b\n```\n*B*', 'Use <internal_tool>:\n# a\n- b\nB'],
   ['Stopped:\n```sh\n# a\n- b', 'Stopped:\n# a\n- b'],
 ])('turns %j into plain text', (markdown, plain) => expect(stripMarkdownForPlainCopy(markdown)).toBe(plain));

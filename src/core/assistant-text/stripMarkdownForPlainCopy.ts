@@ -9,6 +9,9 @@ const MARK = '\uE000';
 const MARKED = /\uE000(\d+)\uE000/g;
 const INLINE_CODE_OR_MARK = /(?<!`)`{3,}[^`\n]+`{3,}|`([^`\n]+)`|\uE000/g;
 
+/** The words to which a model glued a fence. The signs that begin a comment in code have no letters. */
+const BEFORE_GLUED_FENCE = /^(?:(?!```).)+(?=```[\w+#.-]*$)(?<=\p{L}.*)/gmu;
+
 const HEADING = /^([ \t]*(?:(?:>|[-*+][ \t]|\d+\.[ \t])[ \t]*){0,16})#{1,6}[ \t]+/gm;
 // What never closes matches to the end of its line and is put back, so the line is not read again for each opener.
 const STRONG = /\*\*(?=\S)(?:(.*?\S)\*\*|.*)/g;
@@ -22,6 +25,14 @@ function dropTrailingIndentation(text: string): string {
   return text.slice(lineStart).trim() ? text : text.slice(0, lineStart);
 }
 
+/** Markdown sees no code where a fence is glued to a line, but people who copy it want code. */
+function separateFences(markdown: string): string {
+  const texts = readPieces(markdown).map(({ kind, raw, isOpen }) =>
+    kind === 'prose' || isOpen ? raw.replace(BEFORE_GLUED_FENCE, '$&\n') : raw,
+  );
+  return texts.join('');
+}
+
 function takeOutCode(markdown: string): { prose: string; code: string[] } {
   const code: string[] = [];
   const mark = (content: string) => `${MARK}${code.push(content) - 1}${MARK}`;
@@ -29,7 +40,7 @@ function takeOutCode(markdown: string): { prose: string; code: string[] } {
     text.replace(INLINE_CODE_OR_MARK, (match, inner?: string) => mark(inner ?? match));
 
   // The last block of a stopped answer has no closing fence and is code all the same.
-  const pieces = readPieces(markdown);
+  const pieces = readPieces(separateFences(markdown));
   const prose = pieces.map(({ kind, raw, body, isOpen }, index) => {
     const next = pieces[index + 1];
     if (kind === 'code' || kind === 'tool') {
