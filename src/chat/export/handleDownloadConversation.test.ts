@@ -6,7 +6,7 @@ import type { ChatMessage } from '@/core/messages/types';
 import { fakeCacheFiles } from '@/platform/files/cacheFiles.fake';
 import { fakeFileSharing } from '@/platform/files/fileSharing.fake';
 import { handleDownloadConversation } from './handleDownloadConversation';
-import { sanitizeFileName } from './pdfText';
+import { sanitizeFileName, toPdfPieces } from './pdfText';
 
 const conversation = { ...normalizeConversationFromIndex({ id: 'c', title: 'Trip' })!, plugins: ['websearch'] };
 const messages: ChatMessage[] = [
@@ -35,6 +35,14 @@ test('two quick presses share one PDF, whose three pages hold what the chat show
     'Plugins: websearch\nUser\nGröße ? 5 € ? “gut”…\nAssistant\na: <think>\nRun\nprint(1)\nAssistant',
   );
   expect(pages.join('\n').match(/^Line \d+$/gm)).toHaveLength(70);
+});
+
+test.each([
+  ['<think>Hidden</think>\n\nA\n```js\n```\n\n', ['A\n']],
+  ['A<tool_call name="b">c</tool_call><<<internal_tool_response>>>d<<</internal_tool_response>>>', ['A']],
+  [`\`\`\`py\n${'  a = 1\n'.repeat(300)}  b`, [`\`\`\`py\n${'  a = 1\n'.repeat(300)}  b`]],
+])('what a PDF holds of %j', (answer, texts) => {
+  expect(toPdfPieces(answer).map(({ text }) => text)).toEqual(texts);
 });
 
 test('a device without a share sheet or without room says so', async () => {

@@ -1,4 +1,5 @@
 import { readPieces } from '@/core/assistant-text/pieces';
+import { replaceClosedSpans } from '@/core/values/replaceClosedSpans';
 
 export type PdfPiece = { kind: 'prose' | 'code'; text: string };
 
@@ -9,18 +10,30 @@ const UNKNOWN_TO_THE_FONTS = /[^\n\u0020-\u007E\u00A0-\u00FF€‚ƒ„…†‡
 const MAX_NAME_CHARACTERS = 60;
 
 const HIDDEN = ['thought', 'request', 'call'];
+const HIDDEN_SPANS = [
+  /<tool_call[\s\S]*?(<\/tool_call>|$)/gi,
+  /<<<internal_tool_response>>>[\s\S]*?(<<<\/internal_tool_response>>>|$)/g,
+];
+
+const withoutHiddenSpans = (prose: string) =>
+  HIDDEN_SPANS.reduce<string>((rest, pattern) => replaceClosedSpans(rest, pattern, ''), prose);
 
 /** What an answer says, with its code and what its tools have found. */
 export function toPdfPieces(answer: string): PdfPiece[] {
   const pieces: PdfPiece[] = [];
   for (const { kind, raw, body, isOpen } of readPieces(answer)) {
+    if (!isOpen && HIDDEN.includes(kind)) continue;
     const last = pieces.at(-1);
-    if (kind === 'code' || kind === 'tool') pieces.push({ kind: 'code', text: body.trim() });
-    else if (HIDDEN.includes(kind) && !isOpen) continue;
+    if (!isOpen && (kind === 'code' || kind === 'tool')) pieces.push({ kind: 'code', text: body.trim() });
     else if (last?.kind === 'prose') last.text += raw;
     else pieces.push({ kind: 'prose', text: raw });
   }
-  return pieces;
+  for (const piece of pieces) {
+    if (piece.kind === 'prose') piece.text = withoutHiddenSpans(piece.text);
+    if (piece === pieces[0]) piece.text = piece.text.trimStart();
+    if (piece === pieces.at(-1)) piece.text = piece.text.trimEnd();
+  }
+  return pieces.filter(({ text }) => text !== '');
 }
 
 /** A single character that the fonts lack would make the writer garble its whole line. */
