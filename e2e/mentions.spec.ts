@@ -73,10 +73,15 @@ test('typing on behind "@" loses no letter, and Enter sends no half message', as
   await sheetsGone(page);
   await page.keyboard.type(', or @');
   await expect(row(page, 'Team')).toBeVisible();
+  await page.keyboard.type('Tim');
+  await page.keyboard.press('Shift+Enter');
+  await sheetsGone(page);
+  await page.keyboard.type('or @');
+  await expect(row(page, 'Team')).toBeVisible();
   await page.keyboard.type('Mara');
   await page.keyboard.press('Enter');
   await closeSheet(page);
-  await expect(composer(page)).toHaveValue('ask @Tom about it, or @Mara');
+  await expect(composer(page)).toHaveValue('ask @Tom about it, or @Tim\nor @Mara');
 });
 
 test('an "@" in the full-screen editor closes the editor, and the caret comes back', async ({ page }) => {

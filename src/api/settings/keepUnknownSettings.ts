@@ -16,7 +16,8 @@ const readEach = (stored: unknown, read: (list: unknown[]) => unknown[]) =>
 const readSettings = (stored: SettingsDocument) => ({
   dialogFolders: readEach(stored.dialogFolders, normalizeDialogFolders),
   agentFolders: readEach(stored.agentFolders, normalizeDialogFolders),
-  pinnedItems: readEach(stored.pinnedItems, mapPinnedItemsForList),
+  // The writers number all pins anew, also one that had no order.
+  pinnedItems: readEach(stored.pinnedItems, ([pin]) => mapPinnedItemsForList([{ ...asRecord(pin), order: 0 }])),
   primingData: readEach(stored.primingData, normalizePrimingEntries),
   orvaneRegions: readEach(stored.orvaneRegions, (codes) => ORVANE_REGIONS.filter((code) => codes.includes(code))),
   toolAccess: resolveToolAccessFromSettings(stored),

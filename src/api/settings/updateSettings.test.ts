@@ -69,6 +69,13 @@ test('what a newer portal keeps in the settings survives the saves', async () =>
   expect(stored).toMatchObject({ pinnedItems: newer.pinnedItems.slice(1).map((pin, order) => ({ ...pin, order })) });
 });
 
+test('a pin without its order comes off, and no other is doubled', async () => {
+  stored = { pinnedItems: ['c1', 'c2'].map((id) => ({ id, type: 'conversation' })) };
+  scriptPortal(settingsEndpoint);
+  await saveConversationPin('c1', false);
+  expect(stored).toMatchObject({ pinnedItems: [{ id: 'c2' }] });
+});
+
 test('never sends the encryption configuration back', async () => {
   stored = { encryptionConfig: { key: 'secret' } };
   scriptPortal(settingsEndpoint);

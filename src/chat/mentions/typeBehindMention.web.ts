@@ -19,7 +19,7 @@ export function typeBehindMention(close: () => void): () => void {
       const field = focused.querySelector('input') ?? document.getElementById(COMPOSER_ID);
       field?.closest('[inert]')?.removeAttribute('inert');
       field?.focus({ preventScroll: true });
-    } else if (focused?.id === COMPOSER_ID && event.key === 'Enter') {
+    } else if (focused?.id === COMPOSER_ID && event.key === 'Enter' && !event.shiftKey) {
       // It may be meant for the sheet, and mustn't send half a message.
       event.preventDefault();
       event.stopPropagation();
