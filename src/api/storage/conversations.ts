@@ -34,7 +34,8 @@ export async function fetchRawDialog(id: string): Promise<RawDialog> {
 export async function fetchRawDialogForWrite(id: string): Promise<RawDialog> {
   const stored = await fetchRawDialog(id);
   const isProcessing = asRecord(stored.metadata)?.llm_state === 'processing';
-  // A server that restarts during an answer forgets it, and its document says "processing" from then on.
+  // A server that restarts during an answer forgets it, and its document says "processing" from then on. Otherwise it
+  // knows of an answer for a minute after its end, by when it is stored.
   if (isProcessing && (await fetchStreamingStatus(id))) throw new AnswerUnderWayError();
   return stored;
 }
