@@ -125,6 +125,11 @@ test('a rewrite goes on when its message is edited again, and waits while anothe
   expect(composerText()).toBe('a2');
   handleCancelEdit();
   expect(composerText()).toBe('Mine\n\na1 rewritten');
+
+  // The messages of some chats have empty ids.
+  handleEditUserMessage({ ...messageAt(0), nodeId: '' });
+  handleEditUserMessage({ ...messageAt(2), nodeId: '' });
+  expect(composerText()).toBe('a2');
 });
 
 describe('an edit in a chat whose first answer has two versions', () => {

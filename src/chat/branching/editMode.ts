@@ -12,7 +12,7 @@ export function handleEditUserMessage(message: ChatMessage): void {
   const { editTarget } = screenState();
   const typed = composerText();
   // The edit is under way. Whoever has emptied the composer gets the message's text again.
-  if (editTarget && editTarget.message.nodeId === message.nodeId && typed.trim()) {
+  if (message.nodeId && editTarget?.message.nodeId === message.nodeId && typed.trim()) {
     return viewRequests.emit('focusComposer');
   }
   const visit = currentVisit();
