@@ -18,6 +18,8 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['a fence glued to a value with apostrophes', "```tool\ntool_name: sql\nq: 'it''s'```\nB", 'B'],
   ['a page that breaks off behind its own fences', 'A\n```tool\ntool_name: webget\noutput:\n  a: "```b``` c', 'A'],
   ['an input behind a fence', '```tool\ntool_name: sql\na: |-\n  ```\nPath: b\noutput: 1\n```\nB', 'B'],
+  ['a page behind an indented opener', 'A\n  ```tool\ntool_name: webget\noutput: |-\n  ```\n  b\n```\nB', 'A\n  B'],
+  ['a page that ends its document', '```tool\ntool_name: webget\noutput: |+\n  a```\n\n...\n```\nB', 'B'],
   ['HTML at the margin of a page', '```tool\ntool_name: webget\noutput: |-\n<p>A</p>\n```\nB', 'B'],
   ['a fence glued to a list', '```tool\ntool_name: sql\noutput:\n- 1```\nB', 'B'],
   ['code in a value without quotes', '```tool\ntool_name: sql\noutput: See ```js\nRun()\n```\nB', 'B'],

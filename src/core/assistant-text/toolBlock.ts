@@ -8,10 +8,12 @@ import { matchEnd, matchFrom, type Stretch } from './spans';
 
 export const TOOL_BLOCK_OPENER = '```tool\n';
 
+/** A model that writes a tool into a list indents all of it. */
+const INDENT = /[ \t]*/y;
 /** A name that ends its line may have a list behind it. */
-const OWN_LINE = /[a-z][\w-]*:([ \t]*\n)?|---\n/y;
+const OWN_LINE = /[a-z][\w-]*:([ \t]*\n)?|(?:---|\.{3})\n/y;
 /** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
-const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|-{1,3})$/y;
+const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|[.-]{1,3})$/y;
 /** A longer fence and the name of a language would begin a block of code. */
 const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
 /** A thought, or the next tool. */
@@ -38,7 +40,8 @@ function findGluedFence(text: string, start: number, end: number, hasOutput: boo
 }
 
 /** The position of the fence that ends the YAML, or of what follows if there is none; -1 while it is open. */
-function findBodyEnd(text: string, bodyStart: number, indent: string, isGrowing: boolean): number {
+function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean): number {
+  const indent = matchFrom(INDENT, text, bodyStart)?.[0] ?? '';
   const outerLine = new RegExp(`\\n(?:${indent})?(?=\\S)`, 'g');
   let hasOutput = false;
   let mayListFollow = false;
@@ -63,8 +66,7 @@ function findBodyEnd(text: string, bodyStart: number, indent: string, isGrowing:
 
 export function findToolBlock(text: string, start: number, isGrowing: boolean): Stretch {
   const bodyStart = start + TOOL_BLOCK_OPENER.length;
-  const before = text.slice(text.lastIndexOf('\n', start) + 1, start);
-  const bodyEnd = findBodyEnd(text, bodyStart, before.trim() ? '' : before, isGrowing);
+  const bodyEnd = findBodyEnd(text, bodyStart, isGrowing);
   if (bodyEnd === -1) return { start, bodyStart, bodyEnd: text.length, end: text.length, isOpen: true };
   const isClosed = text.startsWith('```', bodyEnd) && !text.startsWith(TOOL_BLOCK_OPENER, bodyEnd);
   const end = isClosed ? skipLineBreak(text, bodyEnd + 3) : bodyEnd;
