@@ -20,6 +20,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['an input behind a fence', '```tool\ntool_name: sql\na: |-\n  ```\nPath: b\noutput: 1\n```\nB', 'B'],
   ['a page behind an indented opener', 'A\n  ```tool\ntool_name: webget\noutput: |-\n  ```\n  b\n```\nB', 'A\n  B'],
   ['a page that ends its document', '```tool\ntool_name: webget\noutput: |+\n  a```\n\n...\n```\nB', 'B'],
+  ['an answer of one word glued to its tool', '```tool\ntool_name: sql\n```positive', 'positive', ''],
   ['HTML at the margin of a page', '```tool\ntool_name: webget\noutput: |-\n<p>A</p>\n```\nB', 'B'],
   ['a fence glued to a list', '```tool\ntool_name: sql\noutput:\n- 1```\nB', 'B'],
   ['code in a value without quotes', '```tool\ntool_name: sql\noutput: See ```js\nRun()\n```\nB', 'B'],

@@ -61,7 +61,10 @@ function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean): numbe
     if (glued !== -1) return glued;
     if (matchFrom(NEXT_MARKUP, text, lineStart)) return lineStart;
   }
-  return isGrowing ? -1 : findGluedFence(text, bodyStart, text.length, hasOutput);
+  if (isGrowing) return -1;
+  const glued = findGluedFence(text, bodyStart, text.length, hasOutput);
+  // What looked like the name of a language may be an answer of one word.
+  return glued === -1 ? text.indexOf('\n```', bodyStart) + 1 || -1 : glued;
 }
 
 export function findToolBlock(text: string, start: number, isGrowing: boolean): Stretch {
