@@ -117,7 +117,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   }
 
   function findCode(backticks: RegExpExecArray): Found | undefined {
-    const block = findCodeBlock(text, backticks, start);
+    const block = openCode ? undefined : findCodeBlock(text, backticks, start);
     const code = block ?? findInlineCode(text, backticks, isGrowing);
     if (!code) return undefined;
     const raw = text.slice(code.start, code.end);
@@ -133,7 +133,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
     if (sign[0] === '```' && text.startsWith(TOOL_BLOCK_OPENER, sign.index)) {
       return { kind: 'tool', ...findToolBlock(text, sign.index, isGrowing) };
     }
-    return openCode ? undefined : findCode(sign);
+    return findCode(sign);
   }
 
   let position = start;

@@ -25,6 +25,7 @@ it.each([
   '> ```html\n> <think>\n> ```\nThen this.',
   'A `` ` <think> `` begins it.',
   'A `"}</internal_tool>` ends it.',
+  '```js\na()```\nWrite `<think>` first.',
 ])('leaves %j alone, also while it grows', (text) => {
   expect([show(text), show(text, true)]).toEqual([text, text]);
 });
