@@ -2,7 +2,7 @@ import { matchEnd, matchFrom, type Stretch } from './spans';
 import { TOOL_BLOCK_OPENER } from './toolBlock';
 
 const FENCE_LENGTH = 3;
-const INFO_LINE = /[^`\n]*\n/y;
+const INFO_LINE = /[^`\n]*\n|\w*$/y;
 /** A block of code begins its line, perhaps in a quote or a list. */
 const BEFORE_FENCE = /^(?:[ \t>]|(?:[-*+]|\d+[.)])[ \t])*$/;
 /** A model may glue the YAML of a tool to its prose. */

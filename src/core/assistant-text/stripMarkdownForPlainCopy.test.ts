@@ -15,6 +15,8 @@ it.each([
   ['```py\nsplit("```")\n```\n*B*', 'split("```")\nB'],
   ['```tool\n# a\n```\nB', '# a\nB'],
   ['*Run:*```sh\n# a\n- b```\n*B*```sh\n# c\n```\n*D*', 'Run:\n# a\n- b\nB\n# c\nD'],
+  ['*A:*```sh\n# a\n```\n*B:*```sh\n# b\n```\n*C*', 'A:\n# a\nB:\n# b\nC'],
+  ['```md\n```sh\n# a\n```\n## B\n```', '```sh\n# a\nB\n'],
   ['```rust\n/// Say ```\n/// ```\n```\n*B*', '/// Say ```\n/// ```\nB'],
   ['Use <internal_tool>:\n```sh\n# a\n- b\n```\n*B*', 'Use <internal_tool>:\n# a\n- b\nB'],
   ['Stopped:\n```sh\n# a\n- b', 'Stopped:\n# a\n- b'],

@@ -30,7 +30,9 @@ function separateFences(markdown: string): string {
   const texts = readPieces(markdown).map(({ kind, raw, isOpen }) =>
     kind === 'prose' || isOpen ? raw.replace(BEFORE_GLUED_FENCE, '$&\n') : raw,
   );
-  return texts.join('');
+  const separated = texts.join('');
+  // The next block is only found once the fences before it are paired.
+  return separated === markdown ? markdown : separateFences(separated);
 }
 
 function takeOutCode(markdown: string): { prose: string; code: string[] } {
