@@ -24,8 +24,10 @@ export function toPdfPieces(answer: string): PdfPiece[] {
   for (const { kind, raw, body, isOpen } of readPieces(answer)) {
     if (!isOpen && HIDDEN.includes(kind)) continue;
     const last = pieces.at(-1);
-    if (!isOpen && (kind === 'code' || kind === 'tool')) pieces.push({ kind: 'code', text: body.trim() });
-    else if (last?.kind === 'prose') last.text += raw;
+    if (!isOpen && (kind === 'code' || kind === 'tool')) {
+      // A tool takes the line break behind it.
+      pieces.push({ kind: 'code', text: body.trim() }, { kind: 'prose', text: kind === 'tool' ? '\n' : '' });
+    } else if (last?.kind === 'prose') last.text += raw;
     else pieces.push({ kind: 'prose', text: raw });
   }
   for (const piece of pieces) {
