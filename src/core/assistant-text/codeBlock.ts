@@ -8,7 +8,7 @@ const BEFORE_FENCE = /^(?:[ \t>]|(?:[-*+]|\d+[.)])[ \t])*$/;
 /** A model may glue the YAML of a tool to its prose. */
 const YAML_INFO = /^(?:ya?ml|tools)\s/;
 /** The name of a language behind a fence is code, as in a text about markdown. Other words are glued to the fence. */
-const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))(?:[ \t]+(?=[\r\n]|$))?/my;
+const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*$)(?:[ \t]+$)?/my;
 const MAX_EXTRA_INDENT = 3;
 
 const columnOf = (text: string, position: number) => position - text.lastIndexOf('\n', position - 1) - 1;

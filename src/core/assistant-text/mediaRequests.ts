@@ -4,7 +4,7 @@ import { findSpans, removeSpans } from './spans';
 const OPENER = /<internal_tool>/gi;
 const CLOSER = /<\/internal_tool>/gi;
 /** What requests leave of a block of code that held nothing else, and of a call in which a model wrote them. */
-const REMAINS = /^```\w*\s*```(?=\s|$)|<[|/]?tool_call\|?>/gi;
+const REMAINS = /^`{3,}\w*\s*`{3,}|<[|/]?tool_call\|?>/gi;
 const MEDIA_TOOL = /["'](?:tool|tool_name)["']\s*:\s*["'](generate_(?:image|music|video|3d))["']/i;
 
 /** The bodies of an answer's requests, each with the place of its tag in the answer. A block of code may hold several. */

@@ -93,7 +93,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   }
 
   function addUpTo(end: number, kind: Piece['kind'] = openCode ? 'code' : 'prose'): void {
-    const bodyStart = Math.min(Math.max(start, openCode?.bodyStart ?? 0), end);
+    const bodyStart = Math.max(start, openCode?.bodyStart ?? 0);
     if (end > start) add({ kind, start, bodyStart, bodyEnd: end, end, isOpen: openCode !== undefined });
   }
 

@@ -16,6 +16,7 @@ it.each([
   ['A <think', 'A <think', '', false],
   ['A <think>', 'A', '', true],
   ['<think>r</think>A<think>s\n*[Generation was interrupted]*', 'A', 'r\n\ns', true],
+  ['<think>```tool\na: 1\n</think>B', 'B', '```tool\na: 1', false],
   [`A${ANALYSIS} r ${FINAL}B`, 'AB', 'r', false],
   [`${ANALYSIS}${FINAL}<think>r</think>B`, 'B', 'r', false],
   [`A${ANALYSIS}r`, 'A', 'r', true],

@@ -56,7 +56,7 @@ function joinableTexts(pieces: readonly Piece[]): string[] {
     else if (piece.kind === 'prose' && lastTwo.endsWith('\n'))
       text = text.replace(/^\n+/, lastTwo === '\n\n' ? '' : '\n');
     if (text) {
-      mustBreakLine = piece.kind !== 'prose' && !piece.isOpen && text.endsWith('```');
+      mustBreakLine = piece.kind !== 'prose' && text.endsWith('```');
       lastTwo = (lastTwo + text.slice(-2)).slice(-2);
     }
     return text;

@@ -15,7 +15,7 @@ const OWN_LINE = /[a-z][\w-]*:([ \t]*\n)?|(?:---|\.{3})\n/y;
 /** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
 const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|[.-]{1,3})$/y;
 /** A longer fence and the name of a language would begin a block of code. */
-const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*(?:\r?\n|$))/y;
+const CLOSING_FENCE = /```(?!`{0,2}[a-z][\w+#-]{0,23}[ \t]*$)/my;
 /** A thought, or the next tool. */
 const NEXT_MARKUP = /<\/?(?:think|thought|redacted_thinking)|```tool\n/iy;
 /** A quoted value has to end before its fence. */
