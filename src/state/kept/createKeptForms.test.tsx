@@ -12,8 +12,9 @@ import { createKeptForms } from './createKeptForms';
 beforeEach(() => runSessionEndCleanups());
 
 /** What the app holds after a start. */
-const startApp = () =>
+const startApp = (readStored?: () => Promise<unknown>) =>
   createKeptForms({
+    readStored,
     prefix: deviceKeyPrefixes.ticketForm,
     read: ({ text }) => ({ text: asText(text) ?? '' }),
     isWorthKeeping: ({ text }) => text !== '',
@@ -79,6 +80,23 @@ test('a text that is sent in one browser tab ends in another that has read it', 
   typing.end('bug', typing.get('bug')!);
   await reading.load();
   expect(reading.get('bug')).toBeUndefined();
+});
+
+test('a text that goes on after it was sent is taken up by a tab that still reads what is stored', async () => {
+  const typing = startApp();
+  const reading: App = startApp(async () => {
+    await reading.load();
+    return new Promise(() => {});
+  });
+  type(typing, 'bug', 'one');
+  await leaveApp();
+  await reading.load();
+  typing.end('bug', typing.get('bug')!);
+  await reading.load();
+  type(typing, 'bug', 'one, two');
+  await leaveApp();
+  await reading.load();
+  expect(reading.get('bug')?.text).toBe('one, two');
 });
 
 test('a full device says so once, and keeps the text as soon as there is room', async () => {

@@ -33,8 +33,8 @@ type Options<Form> = {
   readStored?: () => Promise<unknown>;
 };
 
-/** The record that this tab has last written, or read: then `continues` has its own id. */
-type KeptRecord = { text: string; id: unknown; continues: unknown };
+/** The record that this tab has last written, or read: then `continues` has its own id. Another tab may have ended it. */
+type KeptRecord = { text: string; id: unknown; continues: unknown; isEnded?: boolean };
 
 export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored }: Options<Form>) {
   const useStore = create<{ forms: ReadonlyMap<string, Form>; isDeviceFull: boolean }>(() => ({
@@ -135,10 +135,19 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     if (!values || sessionEnded.aborted) return;
     const records = new Map(recordsIn(values.map(parseJson)).map((record) => [record.name, record]));
     for (const [name, form] of held()) {
-      if (records.has(name)) continue;
-      const isEnded = isContinued(name);
-      kept().delete(name);
-      if (isEnded) void Promise.resolve(readStored?.()).then(() => held().get(name) === form && hold(name));
+      const last = kept().get(name);
+      if (records.has(name) || last?.isEnded) continue;
+      if (!last || !isContinued(name)) {
+        kept().delete(name);
+        continue;
+      }
+      // The other tab may go on from its text while this one still reads what is stored.
+      last.isEnded = true;
+      void Promise.resolve(readStored?.()).then(() => {
+        if (held().get(name) !== form) return;
+        kept().delete(name);
+        hold(name);
+      });
     }
     for (const [name, record] of records) {
       if (typeof name !== 'string' || (holdsText(name) && !isContinued(name, record))) continue;
