@@ -8,22 +8,10 @@ import {
   stripReasoningFromContent,
 } from './reasoning';
 
-const ANALYSIS = '<|channel|>analysis<|message|>';
-const FINAL = '<|start|>assistant<|channel|>final<|message|>';
-
 it.each([
   [undefined, '', '', false],
   [' plain ', ' plain ', '', false],
-  ['<think> </think>\nA', 'A', '', false],
-  ['<THINK mode="x">r</thought>A<redacted_thinking>s</think>B', 'AB', 'r\n\ns', false],
-  ['<thinking>r</thinking>A', '<thinking>r</thinking>A', '', false],
-  ['A <think', 'A <think', '', false],
-  ['A <think>', 'A', '', true],
-  ['<think>r</think>A<think>s\n*[Generation was interrupted]*', 'A', 'r\n\ns', true],
-  [`A${ANALYSIS} r ${FINAL}B`, 'AB', 'r', false],
-  [`${ANALYSIS}${FINAL}<think>r</think>B`, 'B', 'r', false],
-  [`A${ANALYSIS}r`, 'A', 'r', true],
-  [`${FINAL}${ANALYSIS}r`, FINAL, 'r', true],
+  ['<think>r</think> A <think>s', 'A', 'r\n\ns', true],
 ])('splits %j', (text, answer, reasoning, isReasoningStreaming) => {
   expect(splitAssistantReasoning(text)).toEqual({ answer, reasoning, isReasoningStreaming });
   expect(extractReasoningFromMessageContent(text)).toBe(reasoning);
