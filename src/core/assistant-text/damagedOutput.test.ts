@@ -23,6 +23,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['an answer of one word glued to its tool', '```tool\ntool_name: sql\n```positive', 'positive', ''],
   ['HTML at the margin of a page', '```tool\ntool_name: webget\noutput: |-\n<p>A</p>\n```\nB', 'B'],
   ['a fence glued to a list', '```tool\ntool_name: sql\noutput:\n- 1```\nB', 'B'],
+  ['a list behind a fence glued to a list', '```tool\ntool_name: sql\noutput:\n  - 1```\n- B', '- B'],
   ['code in a value without quotes', '```tool\ntool_name: sql\noutput: See ```js\nRun()\n```\nB', 'B'],
   ['a tool block that a thought ends', '```tool\ntool_name: sql\n<think>a</think>B', 'B'],
   ['an opener glued to prose', `Look (1.${search}Found.`, 'Look (1.\nFound.'],

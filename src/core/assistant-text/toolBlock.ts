@@ -10,8 +10,7 @@ export const TOOL_BLOCK_OPENER = '```tool\n';
 
 /** A model that writes a tool into a list indents all of it. */
 const INDENT = /[ \t]*/y;
-/** A name that ends its line may have a list behind it. */
-const OWN_LINE = /[a-z][\w-]*:([ \t]*\n)?|(?:---|\.{3})\n/y;
+const OWN_LINE = /[a-z][\w-]*:(?:[ \t]*\n)?|(?:---|\.{3})\n/y;
 /** At the end of a growing answer this may still become a line of the YAML, or the fence of a block of code. */
 const BEGUN_LINE = /(?:[a-z][\w-]*|`{1,2}|`{4,5}|[.-]{1,3})$/y;
 /** A longer fence and the name of a language would begin a block of code. */
@@ -44,15 +43,15 @@ function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean): numbe
   const indent = matchFrom(INDENT, text, bodyStart)?.[0] ?? '';
   const outerLine = new RegExp(`\\n(?:${indent})?(?=\\S)`, 'g');
   let hasOutput = false;
-  let mayListFollow = false;
+  let isList = false;
   for (let line = matchFrom(outerLine, text, bodyStart - 1); line; line = outerLine.exec(text)) {
     const lineStart = matchEnd(line);
     // The entries of a list may stand as far left as its name.
-    if (mayListFollow && text.startsWith('- ', lineStart)) continue;
+    if (isList && text.startsWith('- ', lineStart)) continue;
     const own = matchFrom(OWN_LINE, text, lineStart);
     if (own) {
       hasOutput ||= own[0].startsWith('output:');
-      mayListFollow = own[1] !== undefined;
+      isList = own[0].endsWith('\n') && text.startsWith(`${indent}- `, matchEnd(own));
       continue;
     }
     if (isGrowing && matchFrom(BEGUN_LINE, text, lineStart)) return -1;
