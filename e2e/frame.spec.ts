@@ -433,7 +433,7 @@ testWithPageErrors('a server that has its page only for a page load gets one rel
   await composer(page).fill('Hello');
   await page.keyboard.press('Enter');
   await reload;
-  await expect(page.getByText('Your session has expired.')).toBeVisible();
+  await expect(button(page, 'Log in')).toBeVisible();
 });
 
 test.describe('without its second script', () => {
