@@ -142,12 +142,15 @@ it('asks once an administrator has switched the check on', async () => {
 });
 
 it.each([
-  ['preview', 'disabled'],
-  ['auto', 'preview'],
-])('an account that is locked in mode "%s" asks in a chat whose own mode is "%s"', async (orvaneMode, own) => {
+  ['preview', 'auto', 'disabled'],
+  ['auto', 'auto', 'preview'],
+  ['disabled', 'preview', 'disabled'],
+])('an account in mode "%s" that is locked in "%s" asks in a chat whose own mode is "%s"', async (...modes) => {
+  const [orvaneMode, value, own] = modes;
   const { control, open, send, preview } = await openChatScreen((portal) => {
     portal.patchSettings({ orvaneMode });
-    portal.switchOn('policy-locks-all');
+    const mode = { visible: true, editable: false, value };
+    portal.setPublicConfig({ orvane: { enabled: true }, userControls: { orvane: { mode } } });
   });
   await awaitFirstReads(null);
   await open(control.addConversation({ title: 'Own', metadata: { orvaneMode: own } }));

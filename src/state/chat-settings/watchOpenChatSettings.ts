@@ -30,7 +30,11 @@ function accountChoices(): { encryptionMode?: EncryptionMode; chatView?: ChatVie
   const settings = account();
   if (!settings) return {};
   const { orvaneMode, simplifiedChatView } = settings;
-  const encryptionMode = strictestMode([orvaneModeToEncryptionMode(orvaneMode), unsavedPrivacyMode() ?? 'off']);
+  const { editable, value } = policy().orvane.mode;
+  // The account may hold less than an administrator imposes. An imposed "auto" can't be told from no value.
+  const imposedMode = !editable && value === 'preview' ? value : 'off';
+  const modes = [orvaneMode, imposedMode, unsavedPrivacyMode() ?? 'off'].map(orvaneModeToEncryptionMode);
+  const encryptionMode = strictestMode(modes);
   if (typeof simplifiedChatView !== 'boolean') return { encryptionMode };
   return { encryptionMode, chatView: chatViewFromSimplifiedChatView(simplifiedChatView) };
 }
