@@ -3,6 +3,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { entryOf } from '@/chat/state/chatEntries';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
 import { systemPromptFor } from '@/core/chat-turn/systemPromptFor';
+import { pluginsInForce } from '@/state/chat-settings/persistChatSettings';
 import { chatSettingsInForce } from '@/state/chat-settings/watchOpenChatSettings';
 import { getExpandedSelectedGroundingSources } from './groundingSelection';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
@@ -67,7 +68,7 @@ function planPlugins({ globalSettings, settings, conversation, pluginCatalog }: 
   return planTurnPlugins({
     toolAccess: resolveToolAccessFromSettings(globalSettings),
     selection: settings.plugins,
-    storedPluginIds: conversation?.plugins,
+    storedPluginIds: conversation && pluginsInForce(conversation),
     pluginCatalog,
   });
 }

@@ -168,19 +168,27 @@ describe('a conversation', () => {
     expect(shown().ai).toEqual({ verbosity: 'low' });
   });
 
-  it('runs the next turn with an option and a plugin that the portal refused', async () => {
-    const { portal } = await openChat(ID, { temperature: 0.9 });
+  it('runs the next turn with an option and a plugin that the portal refused, until another device picks others', async () => {
+    const { portal, shown } = await openChat(ID, { temperature: 0.9 });
     portal.refuses = true;
     await settle(() => applyChatAiField(ID, 'temperature', 0.3).catch(() => {}));
     await choose(ID, { plugins: { selectionMode: 'manual', selectedIds: ['a'] } });
     await settle(() => persistHeldChatSettings(ID).catch(() => {}));
     expect(await send()).toMatchObject({ temperature: 0.3, plugins: expect.arrayContaining(['a']) });
+    await readAgain();
+    expect(shown().plugins.selectedIds).toEqual(['a']);
+
+    portal.document = { plugins: ['b'] };
+    await readAgain();
+    expect(shown().plugins.selectedIds).toEqual(['b']);
+    expect((await send()).plugins).not.toContain('a');
   });
 
-  it('detects no plugins, turn after turn, once they are off', async () => {
-    await openChat(ID, { plugins: ['a'] });
+  it('sends and detects no plugins, turn after turn, once they are off, also if the portal refused that', async () => {
+    const { portal } = await openChat(ID, { plugins: ['a'] });
+    portal.refuses = true;
     await choose(ID, { plugins: { selectionMode: 'off' } });
-    await settle(() => persistHeldChatSettings(ID));
+    await settle(() => persistHeldChatSettings(ID).catch(() => {}));
 
     const first = await send();
     await readAgain();
@@ -205,8 +213,8 @@ describe('a conversation', () => {
     expect((await send()).plugins?.slice(0, 2)).toEqual(['a', 'b']);
   });
 
-  it('stays in its folder when a choice is saved before it has loaded', async () => {
-    const { patches } = await openChat(ID, { folderId: 'work' }, gate().opened);
+  it('stays in the folder to which another device has moved it when a choice is saved', async () => {
+    const { patches } = await openChat(ID);
     await choose(ID, { plugins: { selectionMode: 'off' } });
     await settle(() => persistHeldChatSettings(ID));
     expect(patches()).toEqual([{ plugins: [] }]);

@@ -16,13 +16,13 @@ it.each<[string, object, ChatSettingsPatch | undefined, ChatSettingsPatch]>([
     { folderId: 'f', plugins: { selectionMode: 'manual', selectedIds: ['a', 'b'] } },
   ],
   ['plugins that are no list', { plugins: 'a' }, { plugins: { selectionMode: 'manual', selectedIds: ['a'] } }, {}],
-  ['held "off"', { plugins: ['a'] }, { plugins: { selectionMode: 'off' } }, { plugins: { selectionMode: 'off' } }],
+  ['held "off"', {}, { plugins: { selectionMode: 'off' } }, { plugins: { selectionMode: 'off' } }],
   ['held "manual" without ids', {}, { plugins: { selectionMode: 'manual' } }, { plugins: { selectionMode: 'manual' } }],
   [
-    'held "auto" after a list',
+    'a plugin that was ticked elsewhere since "off"',
     { plugins: ['a'] },
-    { plugins: { selectedIds: ['a'] } },
-    { plugins: { selectedIds: ['a'] } },
+    { plugins: { selectionMode: 'off' } },
+    { plugins: { selectionMode: 'manual', selectedIds: ['a'] } },
   ],
   [
     'model options',

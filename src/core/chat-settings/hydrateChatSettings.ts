@@ -42,15 +42,12 @@ function readAiSettings(stored: UnknownRecord): ChatAiSettings {
   });
 }
 
-/** A conversation stores only a list, which reads as "manual", or as "auto" when it is empty. */
-function hasStoredForm({ selectionMode, selectedIds }: ChatPluginSelection): boolean {
-  return selectionMode === (selectedIds.length > 0 ? 'manual' : 'auto');
-}
-
+/** A conversation stores only a list. When that is empty it may mean "auto", "off", or "manual" without a tick. */
 function resolvePlugins(stored: unknown, held?: ChatPluginSelection): ChatPluginSelection {
-  if (held && !hasStoredForm(held)) return held;
   const selectedIds = sanitizeStringArray(stored) ?? [];
-  return { selectionMode: selectedIds.length > 0 ? 'manual' : 'auto', selectedIds };
+  if (selectedIds.length > 0) return { selectionMode: 'manual', selectedIds };
+  const isStoredEmpty = held?.selectionMode === 'off' || (held?.selectionMode === 'manual' && !held.selectedIds.length);
+  return isStoredEmpty ? held : { selectionMode: 'auto', selectedIds };
 }
 
 function resolveChatView({ conversation, simplifiedChatView }: HydrationSources, held?: ChatView): ChatView {

@@ -4,10 +4,11 @@
  * The store is hydrated from the cached conversation again and again, so whatever was sent goes into that
  * record too; else the next hydration (a send causes one) would bring the old value back. The writes of one
  * conversation go out one after another, so that the last choice is the one that stays. A failure rejects
- * and rolls nothing back: the chat runs with the choice until the conversation is read again.
+ * and rolls nothing back: the chat runs with the choice until the conversation is read again, and with the plugins
+ * until another device changes them.
  */
 import { queryClient } from '@/api/queryClient';
-import { queryKeys } from '@/api/queryKeys';
+import { onAccountChange } from '@/api/session/sessionCleanup';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
 import { fetchRawDialogForWrite, patchConversation, putRawDialog } from '@/api/storage/conversations';
@@ -21,6 +22,7 @@ import {
   type ConversationSettingsFields,
 } from '@/core/chat-settings/conversationFields';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
+import type { Conversation } from '@/core/conversations/types';
 import { encryptionModeToOrvaneMode, resolveEncryptionModeForHydrate } from '@/core/settings/chatModes';
 import type { ChatAiSettings, ChatSettings, EncryptionMode } from '@/core/settings/types';
 import { asRecord } from '@/core/values/narrow';
@@ -30,8 +32,35 @@ function cacheFields(conversationId: string, fields: ConversationSettingsFields)
   patchCachedConversation(conversationId, asCachedFields(fields));
 }
 
-/** The plugin list of each conversation that was sent last and isn't answered yet. */
-const latestPluginLists = new Map<string, string[]>();
+/** `refusedOver` is the list that the portal kept when it refused this one. */
+type PluginChoice = { plugins: string[]; refusedOver?: string };
+
+/** The last choice for each conversation, until the portal has it. */
+const unsavedPlugins = new Map<string, PluginChoice>();
+onAccountChange(() => unsavedPlugins.clear());
+
+/**
+ * Each message reads the conversation again, so a choice made here counts until the portal has it. One that the portal
+ * refused gives way once another device has changed the stored list.
+ */
+export function pluginsInForce({ id, plugins }: Conversation): string[] {
+  const choice = unsavedPlugins.get(id);
+  return choice && (choice.refusedOver ?? String(plugins)) === String(plugins) ? choice.plugins : plugins;
+}
+
+async function saveFields(conversationId: string, fields: ConversationSettingsFields): Promise<void> {
+  const choice: PluginChoice | undefined = fields.plugins && { plugins: fields.plugins };
+  if (choice) unsavedPlugins.set(conversationId, choice);
+  try {
+    await patchConversation(conversationId, fields);
+  } catch (error) {
+    const record = queryClient.getQueryData(conversationQuery(conversationId).queryKey);
+    if (choice) choice.refusedOver = String(record?.plugins ?? []);
+    throw error;
+  }
+  if (unsavedPlugins.get(conversationId) === choice) unsavedPlugins.delete(conversationId);
+  cacheFields(conversationId, fields);
+}
 
 /** Sends the folder and the plugin choice. Does nothing for the new chat. */
 export async function persistConversationChatSettings(
@@ -41,24 +70,12 @@ export async function persistConversationChatSettings(
 ): Promise<void> {
   const fields = buildConversationSettingsPatch(settings, options);
   if (!isPersistableConversationId(key) || Object.keys(fields).length === 0) return;
-
-  const { plugins } = fields;
-  if (plugins) latestPluginLists.set(key, plugins);
-  try {
-    await patchConversation(key, fields);
-  } finally {
-    // An outdated list would untick the plugins that were ticked while it was on its way.
-    if (plugins && latestPluginLists.get(key) === plugins) {
-      latestPluginLists.delete(key);
-      cacheFields(key, { plugins });
-    }
-  }
+  await saveFields(key, fields);
 }
 
-/** Sends what the store holds now. Until the conversation is loaded its folder is unknown, and is left alone. */
+/** Sends what the store holds now, but not the folder: another device may have moved the chat. */
 export function persistHeldChatSettings(key: string): Promise<void> {
-  const isLoaded = queryClient.getQueryData(queryKeys.conversation(key)) !== undefined;
-  return persistConversationChatSettings(key, useChatSettingsStore.getState().get(key), { pluginsOnly: !isLoaded });
+  return persistConversationChatSettings(key, useChatSettingsStore.getState().get(key), { pluginsOnly: true });
 }
 
 /** Stores one model option, then hands it to the store, also when the portal refused it. */
@@ -107,6 +124,5 @@ export async function flushDraftSettingsToConversation(conversationId: string, s
   const fields = buildNewConversationPatch(settings);
   // The fields are cached before the save too: a reused parked draft may be in the cache without them.
   cacheFields(conversationId, fields);
-  await patchConversation(conversationId, fields);
-  cacheFields(conversationId, fields);
+  await saveFields(conversationId, fields);
 }
