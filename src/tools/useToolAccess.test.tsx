@@ -9,6 +9,7 @@ import { useSettings } from '@/api/sharedQueries';
 import { resolvePinState } from '@/core/tools/toolPins';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
+import { fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
 import { signedInPortal } from '@/testing/signedInPortal';
 import { useToolAccess } from './useToolAccess';
 import { currentWebToolToggles, setWebToolEnabled } from './webToolToggles';
@@ -89,4 +90,11 @@ test.each([
   expect(await currentWebToolToggles()).toEqual(expected);
   await saving;
   expect(await keyValueStore.get(deviceKeys.webToolToggles)).toBe(JSON.stringify(expected));
+});
+
+test('a web switch that another browser tab flips counts here, too', async () => {
+  const { result } = await renderTools();
+  await keyValueStore.set(deviceKeys.webToolToggles, '{"webSearch":false}');
+  for (const listener of fakeStoreListeners.all.keys()) listener();
+  await waitFor(() => expect(result.current.webToolToggles).toEqual({ webSearch: false, webGet: true }));
 });

@@ -4,6 +4,7 @@
  */
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
+import { useShallow } from 'zustand/react/shallow';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
@@ -14,7 +15,7 @@ import type { PinState } from '@/core/tools/toolPins';
 import type { ToolAccess } from '@/core/tools/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { currentWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
+import { followWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
 
 type State = { unsaved: ToolAccessChange[]; persistError: string | null };
 
@@ -54,8 +55,8 @@ export type ToolAccessController = ReturnType<typeof useToolAccess>;
 /** Call it in the component that reads `settings`, so that a saved change and its document arrive in one render. */
 export function useToolAccess(settings: SettingsDocument | undefined) {
   const { unsaved, persistError } = useStore();
-  const webToolToggles = useWebToolToggles();
-  useEffect(() => void currentWebToolToggles(), []);
+  const webToolToggles = useWebToolToggles(useShallow((toggles) => toggles));
+  useEffect(followWebToolToggles, []);
   const toolAccess = useMemo(
     () => resolveToolAccessFromSettings(applyToolAccessChanges(settings, unsaved)),
     [settings, unsaved],

@@ -5,6 +5,7 @@ import { asRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
+import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 
 const DEFAULT_WEB_TOOL_TOGGLES: WebToolToggles = { webSearch: true, webGet: true };
 
@@ -20,7 +21,14 @@ function saveWebToolToggles(toggles: WebToolToggles): Promise<void> {
 /** The device's web switches. They hold the defaults until `currentWebToolToggles` has read the stored ones. */
 export const useWebToolToggles = create<WebToolToggles>(() => DEFAULT_WEB_TOOL_TOGGLES);
 
-const firstLoad = perSession(async () => useWebToolToggles.setState(await loadWebToolToggles()));
+const takeStored = async () => useWebToolToggles.setState(await loadWebToolToggles());
+const firstLoad = perSession(takeStored);
+
+/** Another browser tab may flip them, too. Returns the function that ends it. */
+export function followWebToolToggles(): () => void {
+  void firstLoad();
+  return keyValueStore.subscribe(() => void takeStored());
+}
 
 /** Waits for the stored switches, so that a message sent right after the start obeys them. Never fails. */
 export async function currentWebToolToggles(): Promise<WebToolToggles> {
