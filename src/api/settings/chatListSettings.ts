@@ -32,7 +32,11 @@ export async function saveNewChatFolder(name: string, id: string): Promise<ChatF
 /** Records the open conversation as the one to restore. Background work: a failure returns null. */
 export async function savePrimarySession(conversationId: string): Promise<SettingsDocument | null | undefined> {
   try {
-    return await updateSettings((current) => buildSettingsWithPrimarySession(current, conversationId));
+    return await updateSettings((current) => ({
+      ...buildSettingsWithPrimarySession(current, conversationId),
+      // The builder drops pins that have no order.
+      pinnedItems: current.pinnedItems ?? [],
+    }));
   } catch (error) {
     logWarning('savePrimarySession', 'failed', error);
     return null;

@@ -72,6 +72,7 @@ test('what a newer portal keeps in the settings survives the saves', async () =>
 test('a pin without its order comes off, and no other is doubled', async () => {
   stored = { pinnedItems: ['c1', 'c2'].map((id) => ({ id, type: 'conversation' })) };
   scriptPortal(settingsEndpoint);
+  await savePrimarySession('c3');
   await saveConversationPin('c1', false);
   expect(stored).toMatchObject({ pinnedItems: [{ id: 'c2' }] });
 });
