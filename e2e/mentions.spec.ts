@@ -67,13 +67,15 @@ test('the keyboard alone picks a mention, and typing goes on after Escape', asyn
   await expect(chip(page, 'Mara')).toBeVisible();
 });
 
-test('typing on behind "@" loses no letter, and Enter sends no half message', async ({ page }) => {
+test('typing and pasting on behind "@" loses no letter, and Enter sends no half message', async ({ page }) => {
   await composer(page).click();
+  await page.keyboard.type('Tim');
+  for (const key of ['a', 'x']) await page.keyboard.press(`ControlOrMeta+${key}`);
   await page.keyboard.type('ask @Tom about it');
   await sheetsGone(page);
   await page.keyboard.type(', or @');
   await expect(row(page, 'Team')).toBeVisible();
-  await page.keyboard.type('Tim');
+  await page.keyboard.press('ControlOrMeta+v');
   await page.keyboard.press('Shift+Enter');
   await sheetsGone(page);
   await page.keyboard.type('or @');

@@ -2,9 +2,9 @@ import { COMPOSER_ID } from '@/composer/ChatComposer';
 import { detectMentionTrigger } from '@/core/mentions/mentionTrigger';
 import { useAppStore } from '@/state/useAppStore';
 
-/** Windows may report AltGr as Ctrl and Alt. */
-const isTyping = ({ key, ctrlKey, altKey, metaKey }: KeyboardEvent) =>
-  (key.length === 1 || key === 'Backspace') && !metaKey && (!ctrlKey || altKey);
+/** Ctrl+V pastes behind "@" too, but Ctrl+C copies what is selected in the sheet. */
+const isTyping = ({ key, ctrlKey, metaKey }: KeyboardEvent) =>
+  (key.length === 1 || key === 'Backspace') && !(key === 'c' && (ctrlKey || metaKey));
 
 /**
  * Call it while the mention sheet is open. Returns the function that ends it. The sheet has the focus, and what somebody
