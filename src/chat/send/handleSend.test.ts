@@ -3,6 +3,7 @@ import { describe, expect, onTestFinished, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery, modelsQuery } from '@/api/sharedQueries';
+import { changePlugins } from '@/chat-settings/chat/changeChatSettings';
 import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { awaitFirstReads } from '@/chat/state/portalData';
@@ -23,6 +24,22 @@ vi.mock('expo-router', () => ({ router: { navigate: () => undefined } }));
 const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
 const file = (source: string) => ({ file_id: source, metadata: { source } });
 
+test('a plugin that another device has ticked goes along, and one whose unticking is being saved stays here', async () => {
+  const { control, a, open, send, atRest, chatRequests } = await openChatScreen();
+  const storePlugins = (plugins: string[]) => control.putConversation({ ...control.readConversation(a)!, plugins });
+  storePlugins(['x']);
+  await open(a);
+  storePlugins(['x', 'y']);
+  await send('One');
+  await eventually(() => expect(chatRequests()).toMatchObject([{ plugins: expect.arrayContaining(['x', 'y']) }]));
+
+  await atRest(a);
+  control.addFault({ method: 'PATCH', path: '/api/storage', delayMs: 1000 });
+  void changePlugins(a, { selectionMode: 'manual', selectedIds: ['x'] });
+  await send('Two');
+  await eventually(() => expect(chatRequests()[1]).toMatchObject({ plugins: expect.not.arrayContaining(['y']) }));
+});
+
 describe('between the tap and the message going out', () => {
   test('what is added stays in the composer, and what is removed stays out, also in a new chat', async () => {
     const { control, uploads, send, chatRequests, activeId } = await openChatScreen();
@@ -31,7 +48,7 @@ describe('between the tap and the message going out', () => {
     const sending = send('Hello');
     uploads.remove(uploads.getAttachments()[0]!.id);
     changeComposerText('Hello and more');
-    uploads.restoreFromFileContents([file('later.txt')], { keepAdded: true });
+    uploads.showFiles([file('sent.txt'), file('later.txt')]);
     await sending;
 
     expect(activeId()).not.toBeNull();
