@@ -1,8 +1,9 @@
 import { dialogWriteUnderWay } from '@/api/storage/conversationWrites';
-import type { Turn } from '@/chat/state/chatEntries';
+import { isOpen, shownMessagesOf, type Turn } from '@/chat/state/chatEntries';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { failureText } from '@/i18n/failureText';
+import { listenOnlyTo } from '@/speech/speechPlayback';
 import { makeStreamCallbacks } from './makeStreamCallbacks';
 import { completedAtMs } from './reconcileCompletedTurn';
 import { closeTurn } from './turnLifetime';
@@ -14,6 +15,7 @@ export async function startTurn(
   buildRequest: () => Promise<ChatSendRequest>,
   fallbackError: string,
 ): Promise<void> {
+  if (isOpen(turn.conversationId)) listenOnlyTo(shownMessagesOf(turn.conversationId));
   // From now on a live status is this turn's.
   completedAtMs().delete(turn.conversationId);
   try {

@@ -11,7 +11,7 @@ import { openTurn } from '@/chat/answer/turnLifetime';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { rereadPrivacyMode } from '@/chat/send/privacyGate';
 import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
-import { entryOf, isAnswerDue, isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
+import { entryOf, isAnswerDue, shownMessagesOf } from '@/chat/state/chatEntries';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads } from '@/chat/state/portalData';
@@ -28,7 +28,6 @@ import type { ModelEntry } from '@/core/models/types';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
-import { listenOnlyTo } from '@/speech/speechPlayback';
 import { useAppStore } from '@/state/useAppStore';
 
 function isReady(conversationId: string | null, answer: ChatMessage): boolean {
@@ -80,7 +79,6 @@ async function regenerate(conversationId: string, tapped: ChatMessage, model: Mo
 
   const start = { conversationId, modelId: model.id, question, earlierAnswerIds, regeneration };
   const turn = openTurn(start);
-  if (isOpen(conversationId)) listenOnlyTo(shownMessagesOf(conversationId));
 
   async function buildRequest() {
     await Promise.all([

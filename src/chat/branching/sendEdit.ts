@@ -24,7 +24,6 @@ import type { ChatMessage } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
 import { translate } from '@/i18n/translate';
 import { crypto } from '@/platform/crypto/crypto';
-import { listenOnlyTo } from '@/speech/speechPlayback';
 
 type NewVersion = Omit<Edit, 'branchIndex'>;
 
@@ -90,10 +89,7 @@ export async function sendEdit(
   const userMessage = withOrvaneResult({ ...plan.userMessage, ...attached }, result, originalUser.content);
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
-  if (isOpen(conversationId)) {
-    listenOnlyTo(nextMessages);
-    // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
-    viewRequests.emit('jumpToEnd');
-  }
+  // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
+  if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
   await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });
 }

@@ -4,14 +4,16 @@ import { queryClient } from '@/api/queryClient';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery, modelsQuery } from '@/api/sharedQueries';
 import { changePlugins } from '@/chat-settings/chat/changeChatSettings';
-import { entryOf, lastUnsentOf } from '@/chat/state/chatEntries';
+import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
 import type { ChatMessage } from '@/core/messages/types';
+import { fakeAudio } from '@/platform/audio/audio.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { togglePlayback } from '@/speech/speechPlayback';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
@@ -246,6 +248,19 @@ describe('"Retry send"', () => {
     void retry();
     await pass(1000);
     expect(chatRequests()).toMatchObject([{ encryption: true }, { encryption: false }]);
+  });
+
+  test('ends the speech of the half answer that it replaces', async () => {
+    const { control, a, visit, ask, retry, pass } = await openChatScreenOnFakeClock();
+    control.scriptAnswer({ text: 'Half', error: 'Overloaded' });
+    await visit(a);
+    await ask('a3', 10_000);
+    void togglePlayback(shownMessagesOf(a).at(-1)!, 0, () => undefined);
+    await pass(1000);
+    expect(fakeAudio.sounding()).toBeDefined();
+    void retry();
+    await pass(1000);
+    expect(fakeAudio.sounding()).toBeUndefined();
   });
 
   test('leaves the chat on the picked model, also when storage goes on naming the first one', async () => {
