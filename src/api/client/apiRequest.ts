@@ -7,6 +7,7 @@ import { assertRefreshWorks } from './FailedRefreshError';
 import { getBaseUrl } from './baseUrl';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';
+import { confirmStatus } from './postJson';
 import { readText, withSilenceLimit } from './silenceLimit';
 
 export type ApiRequestOptions = RequestInit & {
@@ -66,19 +67,8 @@ export async function rawApiRequest(path: string, options: ApiRequestOptions = {
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.
   const baseUrl = await getBaseUrl();
   const url = baseUrl + (path.startsWith('/') ? path : `/${path}`);
-  const sendOnce = (token?: string) => trackedFetch(url, { ...init, headers: buildHeaders(init, token) });
-
-  /**
-   * A proxy without a portal behind it answers everything with a 404 in a text or a page. Some portals word their own
-   * 404 like that, too. The public configuration, which every portal has, tells the two apart.
-   */
-  async function send(token?: string): Promise<Response> {
-    const response = await sendOnce(token);
-    if (response.status !== 404 || !response.headers.get('Content-Type')?.startsWith('text/')) return response;
-    const { ok } = await trackedFetch(`${baseUrl}/api/config/public`, { signal: init.signal });
-    // The portal may have come back in between.
-    return ok ? sendOnce(token) : new Response(null, { status: 503 });
-  }
+  const send = (token?: string) =>
+    confirmStatus(404, baseUrl, () => trackedFetch(url, { ...init, headers: buildHeaders(init, token) }), init.signal);
 
   const token = skipAuth ? undefined : await unlessAborted(session.freshAccessToken(), init.signal);
   // A screen may render once more after a sign-out, and would read its emptied cache entry again.

@@ -36,24 +36,25 @@ test.each([
 
 test.each([
   [400, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined],
+  [400, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined, '<pre>invalid_grant</pre>'],
   [401, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined, '<pre>UnauthorizedError</pre>'],
   [403, { kind: 'fatal', reason: 'rejected', loggedOut: true }, undefined],
   [404, { kind: 'transient', reason: 'server', status: 404 }, 'ada'],
   [200, { kind: 'transient', reason: 'server', status: 200 }, 'ada'],
 ])('an answer %i without a token gives %j', async (status, outcome, tokenLeft, body = '{"access_token":""}') => {
-  scriptPortal(() => new Response(body, { status }));
+  scriptPortal(({ method }) => (method === 'GET' ? jsonAnswer({}) : new Response(body, { status })));
   expect(await refreshAccessTokenOutcome()).toEqual(outcome);
   expect(await storedToken()).toBe(tokenLeft);
 });
 
 test.each([
   ['a firewall', 403, '<html>Access denied</html>'],
-  ['a balancer without a portal', 400, '<html>Bad request</html>'],
+  ['a web server without a portal', 400, '<html>Bad request</html>'],
   ["a company's gate", 401, '{}'],
 ])('the answer of %s in front of the portal is no rejection', async (_, status, body) => {
   fakeCompanyGate.isClosed = status === 401;
-  scriptPortal(() => new Response(body, { status }));
-  expect(await refreshAccessTokenOutcome()).toEqual({ kind: 'transient', reason: 'server', status: 502 });
+  scriptPortal(({ method }) => new Response(body, { status: method === 'GET' ? 200 : status }));
+  expect(await refreshAccessTokenOutcome()).toMatchObject({ kind: 'transient', reason: 'server' });
   expect(await storedToken()).toBe('ada');
 });
 

@@ -7,7 +7,7 @@
  * token that was sent; otherwise it could undo a sign-out, or end somebody else's session.
  */
 import { getBaseUrl } from '@/api/client/baseUrl';
-import { BAD_GATEWAY, postJson } from '@/api/client/postJson';
+import { BAD_GATEWAY, confirmStatus, postJson } from '@/api/client/postJson';
 import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
@@ -33,7 +33,8 @@ let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | 
 /** Returns undefined when the network fails, and when the session ends: the next one needs the lock. */
 async function requestTokens(baseUrl: string, body: unknown, sessionEnded: AbortSignal) {
   const url = `${baseUrl}/api/auth/keycloak-token-refresh`;
-  const response = await postJson(url, body, sessionEnded).catch(() => undefined);
+  const send = () => postJson(url, body, sessionEnded);
+  const response = await confirmStatus(400, baseUrl, send, sessionEnded).catch(() => undefined);
   return response && { ok: response.ok, status: response.status, text: await response.text() };
 }
 
@@ -63,9 +64,9 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   // Another tab has signed in to the same account meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
-  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session. A 401
-  // does: some servers put also their own errors into a page, and the session would never end.
-  const isFromGateway = response.status !== 401 && response.text.trimStart().startsWith('<');
+  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session. A 400 or
+  // 401 does: some servers put also their own errors into a page, and the session would never end.
+  const isFromGateway = response.status > 401 && response.text.trimStart().startsWith('<');
   const status = isFromGateway ? BAD_GATEWAY : response.status;
   if (REJECTION_STATUSES.includes(status)) {
     await forceLogout();
