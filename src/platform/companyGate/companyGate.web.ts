@@ -7,11 +7,12 @@ const PAUSE_MS = 60_000;
 
 /**
  * Asks for the page itself: where that still comes from the app's own server, a reload would change nothing. Some servers
- * have it only for who wants HTML, as a reload does. The query keeps the answer from taking the page's place in Chromium's
- * cache, which ignores `no-store` and would show it when the tab is restored.
+ * have it only for who wants HTML, as a reload does, and some gates answer 401 only to who takes JSON as well. The query
+ * keeps the answer from taking the page's place in Chromium's cache, which ignores `no-store` and would show it when the
+ * tab is restored.
  */
 async function isClosed(signal: AbortSignal): Promise<boolean> {
-  const headers = { Accept: 'text/html' };
+  const headers = { Accept: 'text/html, application/json' };
   const loadPage = (redirect: RequestRedirect) =>
     fetch('?gate', { mode: 'same-origin', redirect, cache: 'no-store', headers, signal });
   const answer = await loadPage('manual');
@@ -23,10 +24,14 @@ async function isClosed(signal: AbortSignal): Promise<boolean> {
   );
 }
 
+const startedAt = Date.now();
+
 /** Such a page has come through, so no gate is closed, whatever its server answers. Reloading again might never end. */
 function hasJustBeenReloaded(): boolean {
   const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
-  return navigation?.type === 'reload' && performance.now() < PAUSE_MS;
+  // While a laptop sleeps, only the date goes on, and that may be set back.
+  const ageMs = Math.max(performance.now(), Date.now() - startedAt);
+  return navigation?.type === 'reload' && ageMs < PAUSE_MS;
 }
 
 let reloadedAt = -Infinity;
