@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useState } from 'react';
 import { ApiError } from '@/api/client/ApiError';
 import { executeAccountDeletion, initiateAccountDeletion } from '@/api/services/account';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
@@ -13,6 +13,7 @@ import {
   type DeviceInfo,
   readDeletionOffer,
 } from '@/core/account-deletion/deletionRequests';
+import { isRecord } from '@/core/values/narrow';
 import { failureText } from '@/i18n/failureText';
 import { translate, type TextKey } from '@/i18n/translate';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
@@ -24,7 +25,7 @@ import { getInstallationId } from './getInstallationId';
 
 const TEXTS = 'common.mobileSettings.deleteAccount';
 
-type FinalStep = { name: 'final'; deviceInfo: DeviceInfo } & DeletionOffer;
+type FinalStep = { name: 'final'; deviceInfo: DeviceInfo; mayBeDeleted?: boolean } & DeletionOffer;
 type Step = { name: 'confirm' | 'done' | 'notAvailable' } | FinalStep;
 
 const warn = (message: string) => (error: unknown) => logWarning('DeleteAccountScreen', message, error);
@@ -60,7 +61,6 @@ const describeFailure = (fallback: TextKey) => (failure: unknown) =>
 export function useAccountDeletion() {
   const { signOut, clearSignedOutNotice } = useAuth();
   const [step, setStep] = useState<Step>({ name: 'confirm' });
-  const hadSession = useRef(false);
 
   function leaveIfNotAvailable(failure: unknown): void {
     if (classifyDeleteAccountError(failure) !== 'notAvailable') throw failure;
@@ -74,10 +74,14 @@ export function useAccountDeletion() {
   );
 
   async function deleteForGood(offered: FinalStep): Promise<void> {
-    // A session that had ended before the first try says nothing about the account.
-    if (!hadSession.current) await fetchSettings();
-    hadSession.current = true;
-    await executeDeletion(offered);
+    // A session that had ended before this try says nothing about the account, unless an earlier one may have deleted it.
+    if (!offered.mayBeDeleted) await fetchSettings();
+    await executeDeletion(offered).catch((failure: unknown) => {
+      // The portal's own refusal is a record. Anything else may come from a proxy, while the portal goes on.
+      const isRefused = failure instanceof ApiError && isRecord(failure.payload);
+      setStep({ ...offered, mayBeDeleted: !isRefused });
+      throw failure;
+    });
     await signOut().catch(warn('sign-out after deletion failed'));
     // A sign-out keeps texts and files for the same person's return, which a deletion rules out.
     await forgetDeletedAccount().catch(warn("The deleted account's leftovers could not be removed"));
