@@ -41,6 +41,7 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
   ['an internal-only tool', `${memory}Saved.`, `${memory}Saved.`],
   ['prose glued to an internal-only tool', `${memory.trimEnd()}Saved.`, `${memory}Saved.`],
   ['prose glued to a closing code fence', '```js\na\n```That is all.', '```js\na\n```\nThat is all.'],
+  ['code instead of a language', '- ```curl -X GET a\n  ```\n- B', '- ```\n  curl -X GET a\n  ```\n- B'],
   ['a token in code that never closes', '```\na<|tool_call_end|>b', '```\nab', '```\na<|tool_call_end|>b'],
   ['a request in code', 'A\n```json\n\n<internal_tool>{}</internal_tool>\n```\nB', 'A\n\nB'],
   ['code that only looks like a request', '```xml\n<internalFlow>', '```xml\n<internalFlow>'],

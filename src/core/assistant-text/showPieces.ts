@@ -7,6 +7,8 @@ import { readToolOutput } from './toolOutputs';
 /** What calls leave around them. */
 export const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
 export const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
+/** A block's only line of code, which a model wrote where the name of a language belongs. */
+const CODE_BEHIND_FENCE = /^(`+)(?!`|[\w+#.-]*\s*\n)(.+)(\n[\s>]*)(?=\1\s*$)/;
 const NOT_RESIDUE = /[^\s\]`[{}(),.;:'"\\/-]/;
 
 /** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
@@ -30,7 +32,8 @@ export function fenced({ kind, raw, isOpen }: Piece): string {
 /** What people read of a piece. Of a tool that is nothing, or its whole block if the tool is internal or has no name. */
 const textOf = rememberByPiece((piece: Piece): string => {
   const { kind, raw } = piece;
-  if (kind === 'code' || kind === 'media' || kind === 'request') return withoutRequests(piece);
+  if (kind === 'code') return raw.replace(CODE_BEHIND_FENCE, '$1$3$2$3');
+  if (kind === 'media' || kind === 'request') return withoutRequests(piece);
   if (kind === 'prose') {
     return raw
       .replace(ORPHANED_TAIL, '\n')

@@ -10,14 +10,15 @@ const MARKED = /\uE000(\d+)\uE000/g;
 const INLINE_CODE_OR_MARK = /(?<!`)`{3,}[^`\n]+`{3,}|`([^`\n]+)`|\uE000/g;
 
 /** The words to which a model glued a fence. The signs that begin a comment in code have no letters. */
-const BEFORE_GLUED_FENCE = /^(?:(?!```).)+(?=```[\w+#.-]*$)(?<=\p{L}.*)/gmu;
+const BEFORE_GLUED_FENCE = /^(?:(?!```).)+(?=```[\w+#.-]*[ \t]*$)(?<=\p{L}.*)/gmu;
 
 const HEADING = /^([ \t]*(?:(?:>|[-*+][ \t]|\d+\.[ \t])[ \t]*){0,16})#{1,6}[ \t]+/gm;
 // What never closes matches to the end of its line and is put back, so the line is not read again for each opener.
 const STRONG = /\*\*(?=\S)(?:(.*?\S)\*\*|.*)/g;
-const EMPHASIS = /\*(?=[^\s*])(?:(.*?[^\s*])\*|.*)/g;
+const EMPHASIS = /(?<!\\)\*(?=[^\s*])(?:(.*?[^\s*\\])\*|.*)/g;
 const IMAGE = /!\[([^[\]\n]*)\]\([^)\n]*(\))?/g;
 const LINK = /\[([^[\]\n]*(?:\[[^[\]\n]*\][^[\]\n]*){0,8})\]\(([^)\n]*)(\))?/g;
+const ESCAPED_SIGN = /\\([*_$#~])/g;
 
 /** The text without its last line when that holds only indentation; otherwise unchanged. */
 function dropTrailingIndentation(text: string): string {
@@ -67,5 +68,6 @@ export function stripMarkdownForPlainCopy(markdown: string): string {
     .replace(LINK, (match, text: string, address: string, closed?: string) => (closed ? `${text} (${address})` : match))
     .replace(/^>(?: |$)/gm, '')
     .replace(/^(?:[-*+]|\d+\.)[ \t]+/gm, '')
+    .replace(ESCAPED_SIGN, '$1')
     .replace(MARKED, (_match, index: string) => code[Number(index)] ?? '');
 }
