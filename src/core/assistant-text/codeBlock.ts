@@ -10,6 +10,11 @@ const YAML_INFO = /^(?:ya?ml|tools)\s/;
 /** The name of a language behind a fence is code, as in a text about markdown. Other words are glued to the fence. */
 const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*$)(?:[ \t]+$)?/my;
 const MAX_EXTRA_INDENT = 3;
+/** In YAML also the keys of a tool. */
+const FENCE_OR_TOOL_KEY = /`{3,}|^([ \t]*)(?:error|output|result|tool_name):/gm;
+/** What can end a tool's YAML. Fences in a page that it has read are indented, and no prose at the margin follows. */
+const fenceOutsidePage = (keyIndent: string) =>
+  new RegExp(`(?<=^(?!${keyIndent}\\s)[ \\t]*)\`{3,}|(?<=^[ \\t]+)\`{3,}(?=\\s*\\n[^\\s\`.-][^\\s:]*\\s)`, 'gm');
 
 const columnOf = (text: string, position: number) => position - text.lastIndexOf('\n', position - 1) - 1;
 
@@ -24,8 +29,13 @@ export function findCodeBlock(text: string, opener: RegExpExecArray, from: numbe
   if (!BEFORE_FENCE.test(before) && !YAML_INFO.test(infoLine[0])) return undefined;
 
   const bodyStart = matchEnd(infoLine);
-  const runs = /`{3,}/g;
+  let runs = YAML_INFO.test(infoLine[0]) ? FENCE_OR_TOOL_KEY : /`{3,}/g;
   for (let run = matchFrom(runs, text, bodyStart); run; run = runs.exec(text)) {
+    if (run[1] !== undefined) {
+      runs = fenceOutsidePage(run[1]);
+      runs.lastIndex = matchEnd(run);
+      continue;
+    }
     const closer = run[0].length >= fence.length ? matchFrom(CLOSING_FENCE, text, run.index) : null;
     const indent = closer ? columnOf(text, run.index) : 0;
     if (closer && indent <= column + MAX_EXTRA_INDENT) {

@@ -3,6 +3,7 @@ import { toolBlock } from './answers.fixtures';
 /** Repeated thousands of times, each of these makes some naive pattern read the rest of the text again and again. */
 export const HOSTILE_UNITS = [
   ['```tool\n', '```tool\na```b', '```x\n', '```yaml', '`', '```tool\ntool_name: webget\n```\noutput:\n```x\n'],
+  ['a```tool\n\n```a\n', '```yaml\ntool_name: a\n  ```\n', 'a```\n````\na```\n```\n`````\n`````\n'],
   ['<internal_tool>', '}internal_tool', '<tool_call>', '<tool_calls>', '<|tool_call_start|>', '<|tool_call>'],
   ['<search_pasted_content ', '<think>', '<think ', '</think ', '<|channel|>analysis<|message|>'],
   [
@@ -36,7 +37,7 @@ export function processorMsForHostile(unit: string, read: (content: string) => u
   const hostile = repeatToLength(unit, LENGTH);
   const started = process.cpuUsage();
   read(`<think></think>A\n${hostile}z`);
-  read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b\n${hostile}z`) + '`a`');
+  read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b ${hostile}z`) + '`a`');
   const { user, system } = process.cpuUsage(started);
   return (user + system) / 1000;
 }

@@ -80,10 +80,10 @@ type Found = Stretch & { kind: Piece['kind'] };
 /** Reads an answer, from behind the pieces that are `known`. While it grows, what has begun counts up to its end. */
 export function readPieces(text: string, isGrowing = false, known: readonly Piece[] = []): Piece[] {
   const pieces = [...known];
-  /** Without a closer in the rest of the answer, which is searched for it only once. */
-  const neverClosed = new Set<Markup>();
+  /** What nothing closes in the rest of the answer, which is read only once for each: markup, and a tool's indent. */
+  const neverClosed = new Set<unknown>();
   let start = known.at(-1)?.end ?? 0;
-  /** Begun by a fence that a finished answer never closes. Markup works in it, since the fence is damage. */
+  /** Begun by a fence that a finished answer never closes. That is damage, so markup works in it, but not in a tool. */
   let openCode: Stretch | undefined;
 
   function add({ kind, start: from, bodyStart, bodyEnd, end, isOpen }: Found): void {
@@ -107,7 +107,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
 
       let end = matchFrom(closer, text, begun.bodyStart);
       while (end?.[0] === TOOL_BLOCK_OPENER) {
-        end = matchFrom(closer, text, findToolBlock(text, end.index, isGrowing).end);
+        end = matchFrom(closer, text, findToolBlock(text, end.index, isGrowing, neverClosed).end);
       }
       if (end) return { ...begun, bodyEnd: end.index, end: matchEnd(end), isOpen: false };
       if (isGrowing || mayStayOpen) return { ...begun, bodyEnd: text.length, end: text.length, isOpen: true };
@@ -131,7 +131,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   function findPiece(sign: RegExpExecArray): Found | undefined {
     if (!sign[0].startsWith('`')) return findMarkup(sign.index);
     if (sign[0] === '```' && text.startsWith(TOOL_BLOCK_OPENER, sign.index)) {
-      return { kind: 'tool', ...findToolBlock(text, sign.index, isGrowing) };
+      return { kind: 'tool', ...findToolBlock(text, sign.index, isGrowing, neverClosed) };
     }
     return findCode(sign);
   }
@@ -151,7 +151,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
       position = found.end;
     } else if (found) {
       addUpTo(found.start);
-      if (found.kind === 'code' && found.isOpen && !isGrowing) {
+      if (found.kind === 'code' && found.isOpen && !isGrowing && !NAMED_YAML.test(text.slice(found.start))) {
         openCode = found;
       } else {
         add(found);

@@ -26,7 +26,7 @@ export function fenced({ kind, raw, isOpen }: Piece): string {
   // The last fence closes the block, unless the answer was stopped in it.
   const inner = isOpen ? fences : fences.slice(0, -1);
   const longest = inner.reduce((length, run) => Math.max(length, run.length + 1), fence.length);
-  return longest === fence.length ? raw : raw.replace(/^`+|`+(?=\s*$)/g, '`'.repeat(longest));
+  return longest === fence.length ? raw : raw.replace(/^`+|(?<!`)`+(?=\s*$)/g, '`'.repeat(longest));
 }
 
 /** What people read of a piece. Of a tool that is nothing, or its whole block if the tool is internal or has no name. */

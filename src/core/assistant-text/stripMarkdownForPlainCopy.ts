@@ -27,13 +27,13 @@ function dropTrailingIndentation(text: string): string {
 }
 
 /** Markdown sees no code where a fence is glued to a line, but people who copy it want code. */
-function separateFences(markdown: string): string {
+function separateFences(markdown: string, passesLeft = 12): string {
   const texts = readPieces(markdown).map(({ kind, raw, isOpen }) =>
     kind === 'prose' || isOpen ? raw.replace(BEFORE_GLUED_FENCE, '$&\n') : raw,
   );
   const separated = texts.join('');
-  // The next block is only found once the fences before it are paired.
-  return separated === markdown ? markdown : separateFences(separated);
+  // The next block is only found once the fences before it are paired. Real answers need up to four passes.
+  return separated === markdown || passesLeft === 0 ? separated : separateFences(separated, passesLeft - 1);
 }
 
 function takeOutCode(markdown: string): { prose: string; code: string[] } {

@@ -39,8 +39,11 @@ function findGluedFence(text: string, start: number, end: number, hasOutput: boo
 }
 
 /** The position of the fence that ends the YAML, or of what follows if there is none; -1 while it is open. */
-function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean): number {
+function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean, neverClosed: Set<unknown>): number {
   const indent = matchFrom(INDENT, text, bodyStart)?.[0] ?? '';
+  // What looked like the name of a language may be an answer of one word.
+  const firstFence = () => text.indexOf('\n```', bodyStart) + 1 || -1;
+  if (neverClosed.has(indent)) return firstFence();
   const outerLine = new RegExp(`\\n(?:${indent})?(?=\\S)`, 'g');
   let hasOutput = false;
   let isList = false;
@@ -62,13 +65,15 @@ function findBodyEnd(text: string, bodyStart: number, isGrowing: boolean): numbe
   }
   if (isGrowing) return -1;
   const glued = findGluedFence(text, bodyStart, text.length, hasOutput);
-  // What looked like the name of a language may be an answer of one word.
-  return glued === -1 ? text.indexOf('\n```', bodyStart) + 1 || -1 : glued;
+  if (glued !== -1) return glued;
+  neverClosed.add(indent);
+  return firstFence();
 }
 
-export function findToolBlock(text: string, start: number, isGrowing: boolean): Stretch {
+/** `neverClosed` holds the indents of tools that nothing ends in the rest of the text. */
+export function findToolBlock(text: string, start: number, isGrowing: boolean, neverClosed: Set<unknown>): Stretch {
   const bodyStart = start + TOOL_BLOCK_OPENER.length;
-  const bodyEnd = findBodyEnd(text, bodyStart, isGrowing);
+  const bodyEnd = findBodyEnd(text, bodyStart, isGrowing, neverClosed);
   if (bodyEnd === -1) return { start, bodyStart, bodyEnd: text.length, end: text.length, isOpen: true };
   const isClosed = text.startsWith('```', bodyEnd) && !text.startsWith(TOOL_BLOCK_OPENER, bodyEnd);
   const end = isClosed ? skipLineBreak(text, bodyEnd + 3) : bodyEnd;

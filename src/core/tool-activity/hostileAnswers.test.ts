@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 
 import { HOSTILE_LIMIT_MS, HOSTILE_UNITS, processorMsForHostile } from '@/core/assistant-text/hostileAnswers.fixtures';
 import { readPieces } from '@/core/assistant-text/pieces';
-import { showPieces } from '@/core/assistant-text/showPieces';
+import { fenced, showPieces } from '@/core/assistant-text/showPieces';
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 
 import { buildAssistantActivityModel } from './buildAssistantActivityModel';
@@ -12,6 +12,7 @@ it.each(HOSTILE_UNITS)('is not frozen by thousands of %j', { timeout: 30_000 }, 
     for (const isStreaming of [true, false]) {
       const pieces = readPieces(content, isStreaming);
       showPieces(pieces, isStreaming);
+      pieces.forEach(fenced);
       buildAssistantActivityModel({ pieces, isStreaming });
     }
     stripMarkdownForPlainCopy(content);
