@@ -238,6 +238,15 @@ test("the browser's own search and copy find the first messages of a long chat",
   expect(await page.evaluate(() => navigator.clipboard.readText())).toContain('Message 2.');
 
   await page.reload();
+  await page.getByText('Message 60.').click();
+  await page.keyboard.press('Home');
+  await page.getByText('Message 2.').click({ modifiers: ['Shift'] });
+  await expect(messageRows(page)).toHaveCount(60);
+  await page.keyboard.press('ControlOrMeta+c');
+  const passage = await page.evaluate(() => navigator.clipboard.readText());
+  expect(passage.match(/Message \d+\./g)).toEqual(messages.slice(2));
+
+  await page.reload();
   await expect(messageRow(page, 'Message 60.')).toBeInViewport();
   await page.keyboard.press('Control+f');
   // The fourth argument goes on at the page's start. TypeScript doesn't know this function.

@@ -1,6 +1,7 @@
 import { createContext, useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { Platform } from 'react-native';
 import { InSightStoreContext } from '@/ui/layout/InSight';
+import { useSelectedRows } from './selectedRows';
 
 /** Keeps a row mounted while it is out of sight, until the returned function is called. */
 type PinRow = (rowKey: string) => () => void;
@@ -45,6 +46,7 @@ export function usePinnedRows(isStreaming: boolean) {
     return () => setPins((all) => all.filter((other) => other !== pin));
   }, []);
   const needsAllRows = useNeedsAllRows();
+  const indices = useSelectedRows();
   const alwaysRender = useMemo(
     // From the composer, a browser's screen reader finds the last question. The last answer keeps its room while somebody
     // reads further up. One that still grows there would slow them down, and a phone would stand still while it draws a
@@ -52,8 +54,9 @@ export function usePinnedRows(isStreaming: boolean) {
     () => ({
       bottom: needsAllRows ? MOST_MOUNTED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
       keys: pins.map(({ rowKey }) => rowKey),
+      indices,
     }),
-    [pins, isStreaming, needsAllRows],
+    [pins, isStreaming, needsAllRows, indices],
   );
   return { alwaysRender, pinRow };
 }

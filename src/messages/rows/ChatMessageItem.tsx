@@ -1,5 +1,5 @@
 import { memo, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { Platform, StyleSheet, View } from 'react-native';
 import { useStore, type StoreApi } from 'zustand';
 import type { MessageRow } from '@/core/message-list/buildMessageRows';
 import { MESSAGE_ROW_GAP } from '@/core/message-list/scrollRules';
@@ -15,9 +15,11 @@ export const ChatMessageItem = memo(function ChatMessageItem({ row, answerRoom }
   if (row.isStreaming && !hasStreamed) setHasStreamed(true);
   const minHeight = useStore(answerRoom, (room) => (hasStreamed && row.isLast ? room : undefined));
 
+  // By it, a browser's selection keeps the row mounted, which would slow down whoever reads above an answer that grows.
+  const id = Platform.OS === 'web' && !row.isStreaming ? `message-${row.index}` : undefined;
   const Row = row.message.role === 'user' ? UserRow : AssistantRow;
   return (
-    <View style={[styles.item, { minHeight }]}>
+    <View id={id} style={[styles.item, { minHeight }]}>
       <Row row={row} />
     </View>
   );

@@ -1,0 +1,47 @@
+import { useContext, useEffect, useMemo, useState } from 'react';
+import { Platform } from 'react-native';
+import { InSightStoreContext } from '@/ui/layout/InSight';
+
+const indexOf = (row?: Element) => Number(row?.id.replace('message-', ''));
+
+/**
+ * The rows that a selection touches, and those between them. A browser copies only what is mounted. A caret counts too,
+ * since Shift and a click select from there.
+ */
+export function useSelectedRows(): number[] {
+  const isInSight = useContext(InSightStoreContext);
+  const [first, setFirst] = useState(NaN);
+  const [last, setLast] = useState(NaN);
+  useEffect(() => {
+    const selection = Platform.OS === 'web' && getSelection();
+    if (!selection) return undefined;
+    let listChanges: MutationObserver | undefined;
+    const noticeSelection = () => {
+      // The rows of a covered list have no height.
+      if (!isInSight.getState()) return;
+      listChanges?.disconnect();
+      const range = selection.rangeCount > 0 && selection.getRangeAt(0);
+      const rows = [...document.querySelectorAll('[id^=message-]')].filter((row) => range && range.intersectsNode(row));
+      setFirst(indexOf(rows[0]));
+      setLast(indexOf(rows.at(-1)));
+
+      const list = rows[0]?.parentElement?.parentElement;
+      const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
+      if (!list || !anchorNode || !focusNode) return;
+      listChanges = new MutationObserver(() => {
+        // The list moves rows to keep them in order. What began or ended in one of them then does so at the list itself.
+        if (selection.anchorNode === list || selection.focusNode === list)
+          selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
+        // While a pointer is held above or below the list, only the rows change.
+        noticeSelection();
+      });
+      listChanges.observe(list, { childList: true, subtree: true });
+    };
+    document.addEventListener('selectionchange', noticeSelection);
+    return () => {
+      document.removeEventListener('selectionchange', noticeSelection);
+      listChanges?.disconnect();
+    };
+  }, [isInSight]);
+  return useMemo(() => Array.from({ length: last - first + 1 || 0 }, (_, offset) => first + offset), [first, last]);
+}
