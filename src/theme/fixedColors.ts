@@ -29,5 +29,5 @@ export const artworkColors = {
   wordmarkAccentOnLight: palette.indigo[600],
   wordmarkAccentOnDark: palette.indigo[300],
   vendorInk: '#393939',
-  vendorGreys: ['#1A1A1A', '#393939', '#555555', '#717171', '#8E8E8E', '#B0B0B0'],
+  vendorGreys: ['#1A1A1A', '#393939', '#555555', '#717171', '#8E8E8E'],
 } as const;

@@ -1,9 +1,10 @@
-// Plain marks of our own that tell the model vendors apart; none is a vendor's trademark artwork.
-import { G, Path, Rect, type SvgProps } from 'react-native-svg';
+// The marks that tell the model vendors apart. Those of Grok and Llama are our own.
+import { Path, type SvgProps } from 'react-native-svg';
 import { artworkColors, fixedColors } from '@/theme/fixedColors';
 import { Drawing } from './Drawing';
+import { vendorOutlines } from './vendorOutlines';
 
-/** Every outline uses a grid of this size and scaled to its mark's view box. */
+/** Every outline is drawn on a grid of this size, and scaled to its mark's view box. */
 const GRID = 24;
 const FILL_CONTAINER = { width: '100%', height: '100%' };
 const WHITE_ICON = { width: 24, height: 24, fill: fixedColors.white };
@@ -25,25 +26,20 @@ function InkMark(props: MarkProps) {
 
 /** The mark uses the caller's `color`. */
 export function SvgAnthropic(props: SvgProps) {
-  return (
-    <Mark box={[24, 24]} outline="M10 3h4l8 18h-4.5L12 8 6.5 21H2ZM12 14l2.5 6h-5Z" {...props} ink="currentColor" />
-  );
+  return <Mark box={[24, 24]} outline={vendorOutlines.anthropic} {...props} ink="currentColor" />;
 }
 
 /** The mark is white unless the caller passes a `fill`. */
 export function SvgApple(props: SvgProps) {
-  const fruit = 'M12 8c4-3 9-1 9 5 0 5-4 10-9 8.5C7 23 3 18 3 13c0-6 5-8 9-5ZM12 6c0-3 2-4.5 5-4.5 0 3-2 4.5-5 4.5Z';
-  return <Mark box={[24, 24]} outline={fruit} {...WHITE_ICON} {...props} />;
+  return <Mark box={[24, 24]} outline={vendorOutlines.apple} {...WHITE_ICON} {...props} />;
 }
 
 export function SvgDeepseek(props: SvgProps) {
-  const fish = 'M1 12c4-8 12-8 16-2l6-4v12l-6-4c-4 6-12 6-16-2ZM6 11a1.3 1.3 0 1 0 2.6 0A1.3 1.3 0 1 0 6 11Z';
-  return <InkMark box={[512, 510]} outline={fish} {...props} />;
+  return <InkMark box={[512, 510]} outline={vendorOutlines.deepseek} {...props} />;
 }
 
 export function SvgGemini(props: SvgProps) {
-  const twins = 'M3 3h18v3.5h-3.5v11H21V21H3v-3.5h3.5v-11H3ZM10 6.5v11h4v-11Z';
-  return <Mark box={[16, 16]} outline={twins} {...props} ink={artworkColors.vendorInk} />;
+  return <Mark box={[16, 16]} outline={vendorOutlines.gemini} {...props} ink={artworkColors.vendorInk} />;
 }
 
 export function SvgGrok(props: SvgProps) {
@@ -61,7 +57,7 @@ export function SvgLlama(props: SvgProps) {
 }
 
 export function SvgMeta(props: SvgProps) {
-  return <InkMark box={[800, 800]} outline="M2 20V4h4.5l5.5 8 5.5-8H22v16h-4v-9.5L12 19l-6-8.5V20Z" {...props} />;
+  return <InkMark box={[800, 800]} outline={vendorOutlines.meta} {...props} />;
 }
 
 /** The mark is white unless the caller passes a `fill`. */
@@ -70,42 +66,33 @@ export function SvgMicrosoft(props: SvgProps) {
   return <Mark box={[24, 24]} outline={squares} {...WHITE_ICON} {...props} />;
 }
 
-const GUSTS = [
-  { x: 8, width: 10 },
-  { x: 4, width: 18 },
-  { x: 2, width: 14 },
-  { x: 6, width: 16 },
-  { x: 2, width: 16 },
-  { x: 6, width: 9 },
+/** From the top down, on a grid of seven blocks. Each row has a grey of its own. */
+const MISTRAL_ROWS = [
+  'M1 1h1v1H1ZM5 1h1v1H5Z',
+  'M1 2h2v1H1ZM4 2h2v1H4Z',
+  'M1 3h5v1H1Z',
+  'M1 4h1v1H1ZM3 4h1v1H3ZM5 4h1v1H5Z',
+  'M0 5h3v1H0ZM4 5h3v1H4Z',
 ];
 
 export function SvgMistral(props: SvgProps) {
   return (
     <Drawing viewBox="0 0 512 512" {...FILL_CONTAINER} {...props}>
-      <G transform={`scale(${512 / GRID})`}>
-        {GUSTS.map((gust, row) => (
-          <Rect key={row} {...gust} y={2 + row * 3.5} height={2.5} rx={1.25} fill={artworkColors.vendorGreys[row]} />
-        ))}
-      </G>
+      {MISTRAL_ROWS.map((row, index) => (
+        <Path key={row} d={row} transform={`scale(${512 / 7})`} fill={artworkColors.vendorGreys[index]} />
+      ))}
     </Drawing>
   );
 }
 
 export function SvgOpenai(props: SvgProps) {
-  const ring = 'M12 1l9.5 5.5v11L12 23l-9.5-5.5v-11ZM7 12a5 5 0 1 0 10 0 5 5 0 1 0-10 0Z';
-  return <InkMark box={[800, 800]} outline={ring} {...props} />;
+  return <InkMark box={[800, 800]} outline={vendorOutlines.openai} {...props} />;
 }
 
 export function SvgPerplexity(props: SvgProps) {
-  const compass = 'M2 12a10 10 0 1 0 20 0 10 10 0 1 0-20 0M17 7l-3 7-7 3 3-7ZM10 10l4 4';
-  return (
-    <Drawing viewBox="0 0 24 24" {...FILL_CONTAINER} {...props}>
-      <Path d={compass} fill="none" stroke={artworkColors.vendorInk} strokeWidth={1} strokeLinejoin="round" />
-    </Drawing>
-  );
+  return <InkMark box={[24, 24]} outline={vendorOutlines.perplexity} {...props} />;
 }
 
 export function SvgQwen(props: SvgProps) {
-  const letter = 'M12 2a10 10 0 0 0 0 20h10v-4h-2A10 10 0 0 0 12 2ZM6.5 12a5.5 5.5 0 1 0 11 0 5.5 5.5 0 1 0-11 0Z';
-  return <InkMark box={[12, 12]} outline={letter} {...props} />;
+  return <InkMark box={[12, 12]} outline={vendorOutlines.qwen} {...props} />;
 }
