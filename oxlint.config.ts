@@ -1,10 +1,18 @@
 import { defineConfig } from 'oxlint';
 
-const PRESSABLE = {
-  name: 'react-native',
-  importNames: ['Pressable'],
-  message: 'Take it from "@/ui/press/Pressable", which tells the second tap of a double tap from the first.',
-};
+const KIT_IN_PLACE_OF_REACT_NATIVE = [
+  {
+    name: 'react-native',
+    importNames: ['Pressable'],
+    message: 'Take it from "@/ui/press/Pressable", which tells the second tap of a double tap from the first.',
+  },
+  {
+    name: 'react-native',
+    importNames: ['Alert', 'Modal'],
+    message:
+      'Use ModalLayer, ConfirmDialog or AlertDialog. In a browser Modal fights the sheets, and Alert shows nothing.',
+  },
+];
 
 export default defineConfig({
   plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
@@ -26,7 +34,7 @@ export default defineConfig({
       files: ['src/**'],
       rules: {
         'no-console': 'error',
-        'no-restricted-imports': ['error', PRESSABLE],
+        'no-restricted-imports': ['error', ...KIT_IN_PLACE_OF_REACT_NATIVE],
         'brimora/imports': 'error',
         'brimora/texts': 'error',
         'brimora/tokens': 'error',
