@@ -122,14 +122,9 @@ export function createUploadsController(options: UploadOptions) {
 
     clear: (): void => update(() => []),
 
-    /**
-     * Replaces the list. With `keepAdded`, for a draft that arrives late, the files picked meanwhile stay behind
-     * it.
-     */
-    restoreFromFileContents: (records: FileContent[], { keepAdded = false } = {}): void => {
-      const restored = records.map((record) => createRestoredAttachment(crypto.randomUuid(), record));
-      update((list) => (keepAdded ? [...restored, ...list] : restored));
-    },
+    /** Replaces the list. */
+    restoreFromFileContents: (records: FileContent[]): void =>
+      update(() => records.map((record) => createRestoredAttachment(crypto.randomUuid(), record))),
 
     /** The ready files become these. One that is still on its way keeps its place. */
     showFiles: (records: FileContent[]): void => {
