@@ -1,10 +1,12 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
+import { queryClient } from './queryClient';
 import { queryKeys } from './queryKeys';
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchModels, fetchPublicConfig } from '@/api/services/catalog';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
 import { fetchConversationIndex, fetchMultiDialogIndex } from '@/api/storage/conversationIndex';
 import { fetchConversation } from '@/api/storage/conversations';
+import type { Conversation } from '@/core/conversations/types';
 
 export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
 
@@ -38,6 +40,11 @@ export function conversationQuery(id: string) {
         throw error;
       }),
   });
+}
+
+/** Reads the conversation now. It goes through the cache, so that no answer overtakes that of a later read. */
+export function readConversationAfresh(id: string): Promise<Conversation> {
+  return queryClient.fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false });
 }
 
 export function useSettings({ enabled = true }: { enabled?: boolean } = {}) {

@@ -1,6 +1,6 @@
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
-import { conversationQuery, conversationsQuery } from '@/api/sharedQueries';
+import { conversationsQuery, readConversationAfresh } from '@/api/sharedQueries';
 import { deleteConversation } from '@/api/storage/conversations';
 import { collectDeletableEmptyShellIds, isDeletableEmptyNewShell } from '@/core/conversations/lifecycle/emptyShells';
 import type { Conversation } from '@/core/conversations/types';
@@ -13,9 +13,7 @@ import { useAppStore } from '@/state/useAppStore';
 
 /** The cached copy may be old: somebody can have written in the conversation on another device. */
 async function deleteIfStillEmpty(id: string, row: Conversation | undefined): Promise<void> {
-  const stored = await queryClient
-    .fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false })
-    .catch(() => null);
+  const stored = await readConversationAfresh(id).catch(() => null);
   const wasReopened = useAppStore.getState().activeConversationId === id;
   if (wasReopened || !isDeletableEmptyNewShell(row, stored)) {
     // The shell's row was removed already, and the refetch brings it back.

@@ -1,13 +1,9 @@
 import { isNotFound } from '@/api/client/ApiError';
 import { sendJson } from '@/api/client/apiRequest';
-import { queryClient } from '@/api/queryClient';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
-import { conversationQuery } from '@/api/sharedQueries';
+import { readConversationAfresh } from '@/api/sharedQueries';
 import { fetchConversationIndex } from '@/api/storage/conversationIndex';
 import type { ParkedDraftTransport } from '@/core/drafts/parkDraftCore';
-
-/** Goes through the cache, so that no answer overtakes that of a later read. */
-const readAfresh = (id: string) => queryClient.fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false });
 
 /**
  * The requests that parking makes. Past the end of their session they fail, so that neither they nor what follows from
@@ -33,7 +29,7 @@ export function bindDraftPortal() {
     /** Returns undefined for a conversation that is gone. */
     read: (id: string) =>
       request(() =>
-        readAfresh(id).catch((error: unknown) => {
+        readConversationAfresh(id).catch((error: unknown) => {
           if (!isNotFound(error)) throw error;
           return undefined;
         }),

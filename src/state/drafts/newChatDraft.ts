@@ -2,8 +2,7 @@
  * The new chat parks into a conversation whose id the device remembers. It lets go of that draft when the draft is
  * opened in the list, which takes the text along, or when the first message is sent into it.
  */
-import { queryClient } from '@/api/queryClient';
-import { conversationQuery } from '@/api/sharedQueries';
+import { readConversationAfresh } from '@/api/sharedQueries';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { Conversation } from '@/core/conversations/types';
 import { withoutSentContent } from '@/core/drafts/draftChanges';
@@ -31,9 +30,7 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
 export async function takeNewChatDraft(): Promise<string | undefined> {
   const { parkedIn: id } = await updateDraft(NEW_CHAT).catch(() => EMPTY_DRAFT);
   if (!id) return undefined;
-  const stored = await queryClient
-    .fetchQuery({ ...conversationQuery(id), staleTime: 0, retry: false })
-    .catch(() => undefined);
+  const stored = await readConversationAfresh(id).catch(() => undefined);
   return withDrafts(async ({ read, write }) => {
     const draft = await read(NEW_CHAT);
     const isKnown = draft.parkedIn === id && draft.versions.includes(versionOf(stored?.draft));
