@@ -1,3 +1,5 @@
+import { queryClient } from '@/api/queryClient';
+import { queryKeys } from '@/api/queryKeys';
 import { haveSameTexts, type PrimingEdit, type PrimingTexts } from '@/core/preferences/primingEntries';
 import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
@@ -13,4 +15,5 @@ export const primingEdits = createKeptForms<PrimingEdit>({
   prefix: deviceKeyPrefixes.primingEdit,
   read: ({ texts, before }) => ({ texts: readTexts(asRecord(texts)), before: readTexts(asRecord(before)) }),
   isWorthKeeping: ({ texts, before }) => !haveSameTexts(texts, before),
+  readStored: () => queryClient.invalidateQueries({ queryKey: queryKeys.settings }),
 });

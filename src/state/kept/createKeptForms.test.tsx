@@ -1,15 +1,16 @@
 import { setImmediate as settle } from 'node:timers/promises';
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { beforeEach, expect, test } from 'vitest';
+import { afterEach, expect, test } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { asText } from '@/core/values/narrow';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { seededRandom } from '@/testing/unreliableNetwork';
 import { useMissedFailures } from '@/ui/missedFailures';
 import { createKeptForms } from './createKeptForms';
 
-beforeEach(() => runSessionEndCleanups());
+afterEach(() => runSessionEndCleanups());
 
 /** What the app holds after a start. */
 const startApp = (readStored?: () => Promise<unknown>) =>
@@ -27,6 +28,7 @@ async function openScreen(app: App) {
   return { textOf: (name: string) => result.current.get(name)?.text };
 }
 const type = (app: App, name: string, text: string) => act(() => app.change(name, { text }));
+const end = (app: App, name: string) => act(() => (app.end(name, app.get(name)!), settle()));
 const leaveApp = () => act(() => (fakeAppState.change('background'), settle()));
 const textAfterStart = async (name: string) => (await openScreen(startApp())).textOf(name);
 
@@ -41,7 +43,7 @@ test('each form is there after the screen was left and after a restart, until it
 
   await leaveApp();
   expect(await textAfterStart('bug')).toBe('Pins vanish');
-  act(() => app.end('bug', app.get('bug')!));
+  await end(app, 'bug');
   expect([await textAfterStart('bug'), await textAfterStart('feature')]).toEqual([undefined, 'More pins']);
 });
 
@@ -56,30 +58,36 @@ test('what is typed before the device has answered stays', async () => {
   expect((await opening).textOf('bug')).toBe('Newer');
 });
 
-test('a text goes on in the browser tab where the user does, and is replaced only by what continues it', async () => {
-  const tabs = [startApp(), startApp()] as const;
-  async function textsAfter(...typed: [tab: 0 | 1, text: string][]) {
-    for (const [tab, text] of typed) type(tabs[tab], 'bug', text);
-    await leaveApp();
-    for (const tab of tabs) await tab.load();
-    return tabs.map((tab) => tab.get('bug')?.text);
+test.each([1, 2, 3])('a text goes on in any browser tab, until it ends in one (seed %i)', async (seed) => {
+  const random = seededRandom(seed);
+  fakeKeyValueStore.before = () => (random() < 0.5 ? settle() : undefined);
+  const tabs = [startApp(settle), startApp(settle), startApp(settle)];
+  let text = '';
+  for (let visit = 0; visit < 200; visit += 1) {
+    const at = Math.floor(random() * tabs.length);
+    if (random() < 0.1) tabs[at] = startApp(settle);
+    const tab = tabs[at]!;
+    await tab.load();
+    await settle();
+    expect(tab.get('bug')?.text ?? '', `visit ${visit}`).toBe(text);
+
+    if (text && random() < 0.3) {
+      tab.end('bug', tab.get('bug')!);
+      text = '';
+    }
+    if (random() < 0.7) {
+      text += ` ${visit}`;
+      tab.change('bug', { text });
+    }
+    await tab.load();
   }
-  expect(await textsAfter([0, 'one'])).toEqual(['one', 'one']);
-  expect(await textsAfter([1, 'one, two'])).toEqual(['one, two', 'one, two']);
-  expect(await textsAfter([0, 'one, two, three'])).toEqual(['one, two, three', 'one, two, three']);
-  expect(await textsAfter([0, 'here'], [1, 'there'])).toEqual(['here', 'there']);
-  expect(await textsAfter([1, 'there, too'])).toEqual(['here', 'there, too']);
 });
 
-test('a text that is sent in one browser tab ends in another that has read it', async () => {
-  const [typing, reading] = [startApp(), startApp()];
-  type(typing, 'bug', 'Pins vanish');
-  await leaveApp();
-  await reading.load();
-  expect(reading.get('bug')?.text).toBe('Pins vanish');
-  typing.end('bug', typing.get('bug')!);
-  await reading.load();
-  expect(reading.get('bug')).toBeUndefined();
+test('of what is typed in two browser tabs at once, the later text stays', async () => {
+  const tabs = [startApp(), startApp()];
+  for (const [index, tab] of tabs.entries()) type(tab, 'bug', `${index}`);
+  for (const tab of [...tabs, ...tabs]) await tab.load();
+  expect(tabs.map((tab) => tab.get('bug')?.text)).toEqual(['1', '1']);
 });
 
 test('a text that goes on after it was sent is taken up by a tab that still reads what is stored', async () => {
@@ -91,7 +99,7 @@ test('a text that goes on after it was sent is taken up by a tab that still read
   type(typing, 'bug', 'one');
   await leaveApp();
   await reading.load();
-  typing.end('bug', typing.get('bug')!);
+  await end(typing, 'bug');
   await reading.load();
   type(typing, 'bug', 'one, two');
   await leaveApp();
@@ -99,21 +107,24 @@ test('a text that goes on after it was sent is taken up by a tab that still read
   expect(reading.get('bug')?.text).toBe('one, two');
 });
 
-test('a full device says so once, and keeps the text as soon as there is room', async () => {
+test('a full device says so once while a text is unsaved, and keeps it as soon as there is room', async () => {
   const app = startApp();
+  async function typeAndLeave(text: string) {
+    type(app, 'bug', text);
+    await leaveApp();
+    return app.useStore.getState().isDeviceFull;
+  }
+  await typeAndLeave('P');
   fakeKeyValueStore.before = (operation) => {
     if (operation === 'set') throw new Error('Quota exceeded');
   };
-  for (const text of ['P', 'Pi']) {
-    type(app, 'bug', text);
-    await leaveApp();
-  }
+  expect([await typeAndLeave('Pi'), await typeAndLeave('Pin')]).toEqual([true, true]);
   expect(useMissedFailures.getState().failures).toHaveLength(1);
-  expect(app.get('bug')?.text).toBe('Pi');
+  expect([await typeAndLeave('P'), await typeAndLeave('Pins')]).toEqual([false, true]);
 
   fakeKeyValueStore.before = () => undefined;
   await leaveApp();
-  expect(await textAfterStart('bug')).toBe('Pi');
+  expect(await textAfterStart('bug')).toBe('Pins');
 });
 
 test('a sign-out empties the memory but not the device, which a send that ends later does', async () => {

@@ -3,19 +3,18 @@
  * a kind has a name. While it holds a text, the device has a record of it, which is written a moment after typing
  * pauses, and at once when the app is left or the session ends.
  *
- * People go on with a text in another browser tab, and come back. So each record has an id, and names the record of
- * another tab that its text continues. A tab follows what continues its own text, and what it has only read. Nothing
- * else replaces a text that was typed in it.
+ * The record belongs to all browser tabs: each shows what it says, and ends the form when it is gone. Only what was
+ * typed in a tab and isn't on the device yet stays there, and replaces the record.
  */
 import { useEffect } from 'react';
 import { create } from 'zustand';
+import { createSerialQueue } from '@/api/serialQueue';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
-import { asRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
+import { asRecord, type UnknownRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { translate } from '@/i18n/translate';
 import { appState } from '@/platform/appState/appState';
-import { crypto } from '@/platform/crypto/crypto';
 import type { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
@@ -33,17 +32,17 @@ type Options<Form> = {
   readStored?: () => Promise<unknown>;
 };
 
-/** The record that this tab has last written, or read: then `continues` has its own id. Another tab may have ended it. */
-type KeptRecord = { text: string; id: unknown; continues: unknown; isEnded?: boolean };
-
 export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored }: Options<Form>) {
   const useStore = create<{ forms: ReadonlyMap<string, Form>; isDeviceFull: boolean }>(() => ({
     forms: new Map(),
     isDeviceFull: false,
   }));
   const held = () => useStore.getState().forms;
-  const kept = perSession(() => new Map<string, KeptRecord>());
+  /** The records as this tab has last written or read them. */
+  const kept = perSession(() => new Map<string, string | undefined>());
+  /** What was typed here, until the device has it. */
   const unsaved = new Set<string>();
+  const queue = createSerialQueue();
   let pause: ReturnType<typeof setTimeout> | undefined;
 
   function holdsText(name: string): boolean {
@@ -51,29 +50,30 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     return form !== undefined && isWorthKeeping(form);
   }
 
-  /** What the device keeps of a form, if it does. */
-  const contentOf = (name: string) => (holdsText(name) ? read(asRecord(held().get(name)) ?? {}) : undefined);
+  /** What the device is to have of a form. */
+  const recordOf = (name: string, form = held().get(name)) =>
+    form && isWorthKeeping(form) ? JSON.stringify({ name, form: read(asRecord(form) ?? {}) }) : undefined;
 
   async function save(name: string): Promise<void> {
     const sessionEnded = sessionSignal();
     const report = missedFailureReporter();
     const key = `${prefix}${name}` as const;
     const records = kept();
-    const last = records.get(name);
-    const form = contentOf(name);
-    const text = JSON.stringify(form);
-    // Without news this would only replace what another tab has written since.
-    if (last && last.text === text) return;
-    const record = { id: crypto.randomUuid(), continues: last?.continues };
+    const record = recordOf(name);
+    async function write(): Promise<void> {
+      const last = records.get(name);
+      if (record && record !== last) await keyValueStore.set(key, record);
+      // Another tab may have gone on with the text that ends here.
+      if (!record && last && (await keyValueStore.get(key)) === last) await keyValueStore.remove(key);
+      records.set(name, record);
+      if (recordOf(name) === record) unsaved.delete(name);
+    }
     try {
-      await (form ? keyValueStore.set(key, JSON.stringify({ name, form, ...record })) : keyValueStore.remove(key));
-      records.set(name, { text, ...record });
-      useStore.setState({ isDeviceFull: false });
+      await queue.run(prefix, write);
+      if (unsaved.size === 0) useStore.setState({ isDeviceFull: false });
     } catch (error) {
       logWarning('keptForms', 'failed to keep a text on the device', error);
-      if (sessionEnded.aborted) return;
-      unsaved.add(name);
-      if (useStore.getState().isDeviceFull) return;
+      if (sessionEnded.aborted || useStore.getState().isDeviceFull) return;
       useStore.setState({ isDeviceFull: true });
       report({ what: translate('common.frame.cannotKeep'), why: translate('common.frame.cannotKeepHelp') });
     }
@@ -81,15 +81,14 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
 
   function saveNow(): void {
     clearTimeout(pause);
-    const names = [...unsaved];
-    unsaved.clear();
-    for (const name of names) void save(name);
+    for (const name of unsaved) void save(name);
   }
   appState.subscribe((status) => {
     if (status !== 'active') saveNow();
   });
   onSessionEnd(() => {
     saveNow();
+    unsaved.clear();
     useStore.setState({ forms: new Map(), isDeviceFull: false });
   });
 
@@ -117,42 +116,34 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     pause = setTimeout(saveNow, TYPING_PAUSE_MS);
   }
 
-  /** Whether another tab has gone on from the text that is held here, or has ended it. */
-  function isContinued(name: string, next?: UnknownRecord): boolean {
-    const last = kept().get(name);
-    if (!last || last.text !== JSON.stringify(contentOf(name))) return false;
-    const wasRead = last.id === last.continues;
-    return wasRead ? last.id !== next?.id : last.id === next?.continues;
+  function follow(values: string[]): void {
+    const records = kept();
+    const names = new Set<unknown>();
+    for (const value of values) {
+      const { name, form } = asRecord(parseJson(value)) ?? {};
+      names.add(name);
+      if (typeof name !== 'string' || records.get(name) === value || unsaved.has(name)) continue;
+      hold(name, read(asRecord(form) ?? {}));
+      records.set(name, value);
+    }
+    for (const [name, form] of held()) {
+      if (names.has(name) || !records.get(name) || unsaved.has(name)) continue;
+      records.delete(name);
+      void Promise.resolve(readStored?.()).then(() => held().get(name) === form && hold(name));
+    }
   }
 
-  /** Takes up what the device has. What is typed here stays. Never fails. */
+  /** Takes up what the device has. What is typed here meanwhile stays. Never fails. */
   async function load(): Promise<void> {
     const sessionEnded = sessionSignal();
     saveNow();
-    const values = await keyValueStore.valuesStartingWith(prefix).catch((error: unknown) => {
-      logWarning('keptForms', `failed to read ${prefix}`, error);
-    });
-    if (!values || sessionEnded.aborted) return;
-    const records = new Map(recordsIn(values.map(parseJson)).map((record) => [record.name, record]));
-    for (const [name, form] of held()) {
-      const last = kept().get(name);
-      if (records.has(name) || last?.isEnded) continue;
-      if (!last || !isContinued(name)) {
-        kept().delete(name);
-        continue;
-      }
-      // The other tab may go on from its text while this one still reads what is stored.
-      last.isEnded = true;
-      void Promise.resolve(readStored?.()).then(() => {
-        if (held().get(name) !== form) return;
-        kept().delete(name);
-        hold(name);
+    try {
+      await queue.run(prefix, async () => {
+        const values = await keyValueStore.valuesStartingWith(prefix);
+        if (!sessionEnded.aborted) follow(values);
       });
-    }
-    for (const [name, record] of records) {
-      if (typeof name !== 'string' || (holdsText(name) && !isContinued(name, record))) continue;
-      hold(name, read(asRecord(record.form) ?? {}));
-      kept().set(name, { text: JSON.stringify(contentOf(name)), id: record.id, continues: record.id });
+    } catch (error) {
+      logWarning('keptForms', `failed to read ${prefix}`, error);
     }
   }
 
@@ -168,9 +159,10 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     useForms(): ReadonlyMap<string, Form> {
       useEffect(() => {
         void load();
-        const unsubscribe = keyValueStore.subscribe(() => void load());
+        // A page that the browser has brought back has heard nothing of the other tabs.
+        const stops = [keyValueStore, appState].map((source) => source.subscribe(() => void load()));
         return () => {
-          unsubscribe();
+          for (const stop of stops) stop();
           forgetWithoutText();
         };
       }, []);
@@ -181,6 +173,9 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     /** The form is sent, saved or given up. What has been typed into it since `form` stays. */
     end(name: string, form: Form): void {
       if (held().get(name) === form) hold(name);
+      // A sign-out meanwhile has kept the form.
+      const records = kept();
+      records.set(name, records.get(name) ?? recordOf(name, form));
       unsaved.add(name);
       saveNow();
     },

@@ -9,7 +9,7 @@ import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { seededRandom } from '@/testing/unreliableNetwork';
 import { knowledgebaseQuery } from '@/workspace/workspaceQueries';
-import { changeDraft, currentDraft } from './noteDrafts';
+import { changeDraft, currentDraft, loadDrafts } from './noteDrafts';
 import { saveNote } from './saveNote';
 
 const ENTRIES = '/api/knowledgebase/entries';
@@ -76,6 +76,16 @@ it('leaves a text as it was undone during its save', async () => {
   type('a', 'title', 'a, wrong');
   await answerUntil(saveNote('a'));
   expect([listed('a')?.title, currentDraft('a').texts.title]).toEqual(['a, wrong', 'a']);
+});
+
+it('leaves what is typed on in another browser tab right after its save', async () => {
+  const { answerUntil } = await openSlowPortal(undefined, () => type('a', 'title', 'a, b'));
+  type('a', 'title', 'a,');
+  await answerUntil(saveNote('a'));
+  const [[key, record]] = [...fakeKeyValueStore.entries] as [[string, string]];
+  fakeKeyValueStore.entries.set(key, record.replace('a, b', 'a, b, c'));
+  await loadDrafts();
+  expect(currentDraft('a').texts.title).toBe('a, b, c');
 });
 
 it('replaces a text from elsewhere only at the second save, and only the version that the first one found', async () => {

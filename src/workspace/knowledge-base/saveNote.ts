@@ -12,7 +12,7 @@ import { resolveEditorAccess } from '@/core/knowledgebase/editGate';
 import { findEntry } from '@/core/knowledgebase/knowledgebaseEntry';
 import { followEntry, isChangedElsewhere, saveSucceeded, textsOf, versionKnown } from '@/core/knowledgebase/noteDraft';
 import { translate } from '@/i18n/translate';
-import { changeDraft, currentDraft } from './noteDrafts';
+import { changeDraft, currentDraft, loadDrafts } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
 /** Returns false for a note that can't be saved any more. The editor shows why. */
@@ -33,7 +33,10 @@ export async function saveNote(entryId: string): Promise<boolean> {
   const { texts } = followEntry(draftAtTap, entry);
   changeDraft(entryId, (draft) => versionKnown(draft, draftAtTap.texts));
   await writeNote(entryId, texts, () => {
-    if (!sessionEnded.aborted) changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
+    if (sessionEnded.aborted) return;
+    changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
+    // The device learns of it at once. A later write would replace what is typed on in another browser tab.
+    void loadDrafts();
   });
   return true;
 }
