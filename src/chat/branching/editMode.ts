@@ -1,9 +1,24 @@
-import { screenState, setScreenState, viewRequests } from '@/chat/state/screenState';
+/*
+ * The edit of a sent message, which is written in the composer.
+ *
+ * It is the screen's `editTarget`, and what the composer held before waits beside it. When the chat is left, it goes into
+ * the chat's draft. From there it comes back as the visit's `leftEdit`, which waits until its message is shown: another
+ * tab or device may have switched to another branch.
+ */
+import { fetchRawDialog } from '@/api/storage/conversations';
+import { isOtherTabs } from '@/chat/outbox/unsentRecords';
+import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
+import { screenState, setScreenState, viewRequests, type EditTarget } from '@/chat/state/screenState';
 import { hasOutgoingMessage } from '@/chat/state/sendFlows';
-import { changeComposerText, composerText, currentVisit } from '@/chat/state/visit';
+import { changeComposerText, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
+import { findNodeInDialog } from '@/core/dialog/dialogTree';
+import type { UnfinishedEdit } from '@/core/drafts/types';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
+import { tabs } from '@/platform/tabs/tabs';
+import { updateDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 
 export function handleEditUserMessage(message: ChatMessage): void {
@@ -34,4 +49,65 @@ export function handleEditUserMessage(message: ChatMessage): void {
 export function handleCancelEdit(): void {
   changeComposerText(screenState().editTarget?.textBefore ?? '');
   setScreenState({ editTarget: null });
+}
+
+/** The edit went out. Returns the text that has waited for its end. */
+export function endSentEdit({ editTarget, text }: { editTarget: EditTarget | null; text: string }): string {
+  // The user has left the chat since the tap, and come back.
+  const visit = currentVisit();
+  if (visit?.leftEdit?.text.trim() === text) visit.leftEdit = undefined;
+  if (!editTarget || screenState().editTarget !== editTarget) return '';
+  setScreenState({ editTarget: null });
+  return editTarget.textBefore;
+}
+
+/** What the chat's draft holds of an edit. */
+export function unfinishedEdit({ leftEdit }: Visit): UnfinishedEdit | undefined {
+  const { editTarget } = screenState();
+  if (!editTarget) return leftEdit;
+  return { nodeId: editTarget.message.nodeId ?? '', text: composerText(), tab: tabs.ownName() };
+}
+
+/** The chat's draft has been filled in, with this edit or none. */
+export function takeUpEdit(visit: Visit, edit: UnfinishedEdit | undefined): void {
+  const isNew = edit?.nodeId !== visit.leftEdit?.nodeId;
+  visit.leftEdit = edit;
+  setScreenState({ editTarget: null });
+  resumeEdit({ isNew });
+}
+
+/** An edit that was left goes on as soon as its message is shown, which may take a read of the chat. */
+export function resumeEdit({ justRead = false, isNew = false } = {}): void {
+  const visit = currentVisit();
+  if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
+  const { leftEdit, conversationId } = visit;
+  const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
+  if (message) {
+    visit.leftEdit = undefined;
+    setScreenState({ editTarget: { message, textBefore: composerText() } });
+    changeComposerText(leftEdit.text);
+  } else if (conversationId && justRead) {
+    endIfDeleted(conversationId, leftEdit).catch(warnOfUnsavedText);
+  } else if (conversationId && isNew && cachedConversation(conversationId)) {
+    markConversationStale(conversationId);
+  }
+}
+
+/** The user has switched to another branch. An edit that goes on in another tab stays there. */
+export async function resumeOwnEdit(): Promise<void> {
+  const { leftEdit } = currentVisit() ?? {};
+  if (leftEdit && !(await isOtherTabs(leftEdit))) resumeEdit();
+}
+
+/** The message may be on another branch. If another device has deleted it, its rewrite becomes an ordinary text. */
+async function endIfDeleted(conversationId: string, leftEdit: UnfinishedEdit): Promise<void> {
+  // Another tab may rewrite a message that the server has refused, so that it isn't stored.
+  if (await isOtherTabs(leftEdit)) return;
+  const { dialog } = await fetchRawDialog(conversationId);
+  if (findNodeInDialog(dialog, leftEdit.nodeId)) return;
+  await updateDraft(conversationId, (draft) =>
+    draft.edit?.nodeId === leftEdit.nodeId
+      ? { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined }
+      : draft,
+  );
 }

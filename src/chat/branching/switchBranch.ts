@@ -1,6 +1,7 @@
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
+import { resumeOwnEdit } from '@/chat/branching/editMode';
 import { setUnsentAside } from '@/chat/outbox/outbox';
 import {
   dropEntryIfIdle,
@@ -40,6 +41,7 @@ async function storeChoice(conversationId: string, ownerNodeId: string, change: 
     updateEntry(conversationId, { failure: undefined });
     adoptStoredConversation(conversationId, stored);
     if (!isOpen(conversationId)) return;
+    void resumeOwnEdit();
     listenOnlyTo(shownMessagesOf(conversationId));
     announcer.announce(translate('common.chat.branch.counter', { current: change.branchIndex + 1, total }));
     viewRequests.emit('jumpToEnd');

@@ -1,24 +1,21 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
+import { resumeEdit, takeUpEdit, unfinishedEdit } from '@/chat/branching/editMode';
 import { pickedForLeftText } from '@/chat/choices/pickedModel';
-import { isOtherTabs } from '@/chat/outbox/unsentRecords';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
-import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
+import { isOpen } from '@/chat/state/chatEntries';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
-import { changeComposerText, chatKey, composerText, currentVisit, type Visit } from '@/chat/state/visit';
+import { chatKey, composerText, type Visit } from '@/chat/state/visit';
 import { createBackoff } from '@/api/createBackoff';
 import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
-import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
-import type { UnfinishedEdit } from '@/core/drafts/types';
 import { slimFileContentForDraft } from '@/core/drafts/draftFiles';
-import { newestDraft, type DeviceDraft } from '@/core/drafts/newestDraft';
+import { newestDraft } from '@/core/drafts/newestDraft';
 import { readyFileContents, uploadingFileNames } from '@/core/uploads/attachments';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
-import { tabs } from '@/platform/tabs/tabs';
 import { openNewChatDraft } from '@/state/drafts/newChatDraft';
 import { openDraft, updateDraft, warnOfUnsavedText, type Composer } from '@/state/drafts/openDraft';
 import { parkDraft, readNewChatDraft } from '@/state/drafts/parkedDrafts';
@@ -37,11 +34,6 @@ keyValueStore.onCleared(() => {
 
 function composerOf(visit: Visit): Composer {
   const files = () => composerUploads.getAttachments(chatKey(visit.conversationId));
-  function edit(): UnfinishedEdit | undefined {
-    const { editTarget } = screenState();
-    if (!editTarget) return visit.leftEdit;
-    return { nodeId: editTarget.message.nodeId ?? '', text: composerText(), tab: tabs.ownName() };
-  }
   return {
     read() {
       const text = screenState().editTarget?.textBefore ?? composerText();
@@ -51,53 +43,16 @@ function composerOf(visit: Visit): Composer {
         mentions: composerMentions.getMentions(),
         fileContents: readyFileContents(files()).map(slimFileContentForDraft),
         pendingUploadFileNames: uploadingFileNames(files()),
-        edit: edit(),
+        edit: unfinishedEdit(visit),
       };
     },
     fill(content) {
       useAppStore.getState().setDraftMessage(content.text);
       composerMentions.resetMentions(content.mentions);
       composerUploads.showFiles(content.fileContents);
-      const isNew = content.edit?.nodeId !== visit.leftEdit?.nodeId;
-      visit.leftEdit = content.edit;
-      setScreenState({ editTarget: null });
-      resumeEdit({ isNew });
+      takeUpEdit(visit, content.edit);
     },
   };
-}
-
-/**
- * Another device has deleted or replaced the message, so the rewrite becomes an ordinary text, if it is still there:
- * another tab may have sent it.
- */
-function endLeftEdit(conversationId: string): void {
-  const endEdit = ({ edit, ...draft }: DeviceDraft) => ({
-    ...draft,
-    text: edit ? joinDraftTexts(draft.text, edit.text) : draft.text,
-  });
-  updateDraft(conversationId, endEdit).catch(warnOfUnsavedText);
-}
-
-/**
- * An edit that was left goes on as soon as its message is shown. Only a list that was `justRead` proves that there is
- * no such message any more.
- */
-export function resumeEdit({ justRead = false, isNew = false } = {}): void {
-  const visit = currentVisit();
-  if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
-  const { leftEdit, conversationId } = visit;
-  const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
-  if (message) {
-    visit.leftEdit = undefined;
-    setScreenState({ editTarget: { message, textBefore: composerText() } });
-    changeComposerText(leftEdit.text);
-  } else if (conversationId && cachedConversation(conversationId)) {
-    // Another tab may go on with the edit, on a branch that this one still doesn't show after a read.
-    void isOtherTabs(leftEdit).then((isOthers) => {
-      if (!justRead && (isNew || !isOthers)) markConversationStale(conversationId);
-      if (justRead && !isOthers) endLeftEdit(conversationId);
-    });
-  }
 }
 
 /**

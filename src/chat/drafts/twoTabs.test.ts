@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
+import { handleBranchChange } from '@/chat/branching/switchBranch';
 import { shownMessagesOf } from '@/chat/state/chatEntries';
+import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
@@ -113,6 +115,34 @@ test('an edit goes on while another tab shows another branch, switches to this o
 
   await ask(composerText(), 20_000);
   expect([stored(a)[0], composerText(), there.composerText()]).toEqual(['other rewritten', '', '']);
+});
+
+test('an edit that was left waits while its message is on another branch, and is an ordinary text once that is deleted', async () => {
+  const { control, pass, visit, ask, a, b } = await openChatScreenOnFakeClock();
+  await visit(a);
+  handleEditUserMessage(shownMessagesOf(a)[0]!);
+  await ask('other', 20_000);
+  handleEditUserMessage(shownMessagesOf(a)[0]!);
+  changeComposerText('rewritten');
+  const root = { branchType: 'user', isRootLevel: true, parentNodeId: 'ROOT' } as const;
+  const shown = () => [shownMessagesOf(a)[0]?.content, screenState().editTarget?.message.content, composerText()];
+  async function comeBack() {
+    await visit(b);
+    await there.saveBranchSwitch(a, { ...root, branchIndex: 0 });
+    await visit(a);
+    await pass(1000);
+  }
+  await comeBack();
+  expect(shown()).toEqual(['a1', undefined, '']);
+  const state = { totalBranches: 2, currentIndex: 0, branchType: 'user' } as const;
+  void handleBranchChange({ ...root, state, ownerNodeId: 'ROOT' }, 1);
+  await pass(1000);
+  expect(shown()).toEqual(['other', 'other', 'rewritten']);
+
+  const stored = control.readConversation(a)!;
+  control.putConversation({ ...stored, dialog: stored.dialog.slice(0, 1) });
+  await comeBack();
+  expect(shown()).toEqual(['a1', undefined, 'rewritten']);
 });
 
 test('what was sent here leaves no copy while another tab has a new chat', async () => {

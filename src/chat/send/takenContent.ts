@@ -1,8 +1,9 @@
 /** The privacy check and a round trip come between the tap and the message going out, and the user may type on. */
 import { Platform } from 'react-native';
+import { endSentEdit } from '@/chat/branching/editMode';
 import { setUnsentAside } from '@/chat/outbox/outbox';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { screenState, setScreenState } from '@/chat/state/screenState';
+import { screenState } from '@/chat/state/screenState';
 import { updateSendFlow } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
@@ -51,13 +52,7 @@ export function withoutLateMessage(typed: string): string {
 }
 
 function takeTextOut(taken: TakenContent): void {
-  const endsEdit = taken.editTarget !== null && screenState().editTarget === taken.editTarget;
-  const draft = endsEdit ? (taken.editTarget?.textBefore ?? '') : '';
-  justSent = { text: taken.text, draft, until: performance.now() + KEY_LAG_MS };
-  if (endsEdit) setScreenState({ editTarget: null });
-  // The user has left the chat since the tap, and come back.
-  const visit = currentVisit();
-  if (visit?.leftEdit?.text.trim() === taken.text) visit.leftEdit = undefined;
+  justSent = { text: taken.text, draft: endSentEdit(taken), until: performance.now() + KEY_LAG_MS };
   changeComposerText(withoutJustSent(composerText()));
   saveComposerText();
 }
