@@ -49,6 +49,19 @@ test('a slow message that fails after its chat went on returns to that composer,
   expect([rows(), composer(), await loadUnsentRecords()]).toEqual([[...A, 'Second', 'Yes'], ['First', 1, 1], []]);
 });
 
+test.each([
+  ['another file', { ...file, metadata: { source: 'other.txt' } }, ['Read this', 1, 0]],
+  ['the same file, attached anew', { ...file, file_id: 'again' }, ['', 0, 0]],
+])('a refused question that is asked again with %s', async (_, next, expected) => {
+  const { control, uploads, ask, composer } = await openA();
+  control.addFault({ ...CHAT, status: 500 });
+  for (const attached of [file, next]) {
+    uploads.restoreFromFileContents([attached]);
+    await ask('Read this', 1000);
+  }
+  expect(composer()).toEqual(expected);
+});
+
 test('messages that failed one after the other return in the order in which they were written', async () => {
   const { control, ask, pass, rows } = await openA();
   control.addFault({ path: '/api/*', status: 500 });

@@ -28,6 +28,10 @@ import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsen
 
 const isSameMessage = (one: ChatMessage, other: ChatMessage) => one.nodeId === other.nodeId;
 
+/** What names a message's files. One that is attached anew gets another id. */
+const filesOf = ({ fileContents = [] }: Pick<ChatMessage, 'fileContents'>) =>
+  fileContents.map(({ metadata }) => `${metadata.source} ${metadata.filesize}`);
+
 /** Puts `next` in the message's place, or behind the others if it is new. Without `next` the message leaves. */
 function replace({ args }: OutboxMessage, next?: OutboxMessage): void {
   const { outbox = [], isUnlisted } = entryOf(args.conversationId) ?? {};
@@ -131,14 +135,19 @@ export function noteRestored({ args, state, error, isSetAside, isUnlisted }: Uns
  * The chat goes on without the unsent message that ends its list. The next read tells whether the server has it, unless
  * its `successor` says the same or is an edit of it.
  */
-export function setUnsentAside(conversationId: string, successor?: { text: string; edited?: ChatMessage }): void {
+export function setUnsentAside(
+  conversationId: string,
+  successor?: Pick<ChatMessage, 'fileContents'> & { text: string; edited?: ChatMessage },
+): void {
   const message = unsentMessagesOf(conversationId).find(({ isSetAside }) => !isSetAside);
   if (!message) return;
   const { userMessage } = message.args;
   // The client stores an edited first message itself.
   if (isRootEdit(message.args)) return noteTaken(message.args);
   const isRepeated =
-    successor?.text === composerContentOf(userMessage).text || successor?.edited?.nodeId === userMessage.nodeId;
+    successor?.edited?.nodeId === userMessage.nodeId ||
+    (successor?.text === composerContentOf(userMessage).text &&
+      filesOf(userMessage).every((file) => filesOf(successor).includes(file)));
   if (!isRepeated || message.state === 'sending') return replace(message, { ...message, isSetAside: true });
   removeUnsentRecord(message.args);
   remove(message);

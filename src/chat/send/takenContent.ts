@@ -74,7 +74,7 @@ export function takeOutOfComposer(taken: TakenContent, conversationId: string): 
   const isOpen = currentVisit()?.conversationId === conversationId;
   if (isOpen) takeOutOfOpenComposer(taken);
   if (!isOpen || taken.conversationId === null) void takeOutOfDraft(chatKey(taken.conversationId), taken);
-  setUnsentAside(conversationId, { text: taken.text, edited: taken.editTarget?.message });
+  setUnsentAside(conversationId, { ...taken, edited: taken.editTarget?.message });
   // This comes last, since an edit that was left goes on in the composer then.
   updateSendFlow(conversationId, { isInComposer: false });
 }
