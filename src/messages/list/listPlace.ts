@@ -1,5 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { shouldShowScrollToBottom } from '@/core/message-list/scrollRules';
+import type { LayoutRectangle } from 'react-native';
+import { MESSAGE_LIST_BOTTOM_PADDING, shouldShowScrollToBottom } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 
 /** More than the padding under the last message. */
@@ -13,11 +14,15 @@ export type Place =
   /** What somebody reads further up: the first row in sight, and how much of it has been scrolled past. */
   | { at: 'row'; key: string; share: number; isFarFromEnd: boolean };
 
+export function isFarFromEnd(list: LegendListRef): boolean {
+  const { scroll, scrollLength, contentLength } = list.getState();
+  return shouldShowScrollToBottom(scrollLength, contentLength, scroll);
+}
+
 function readRow(list: LegendListRef): Place {
-  const { scroll, scrollLength, contentLength, sizes } = list.getState();
   const { key = '', offset = 0 } = list.anchorVisibleContent({ hold: false }) ?? {};
-  const isFarFromEnd = shouldShowScrollToBottom(scrollLength, contentLength, scroll);
-  return { at: 'row', key, share: offset / (sizes.get(key) ?? Infinity), isFarFromEnd };
+  const share = offset / (list.getState().sizes.get(key) ?? Infinity);
+  return { at: 'row', key, share, isFarFromEnd: isFarFromEnd(list) };
 }
 
 /** The newest answer if it is no higher than the `room` that its row has at least. */
@@ -58,4 +63,18 @@ export async function glideToEnd(list: LegendListRef): Promise<void> {
   await arrival;
   // An answer may have grown meanwhile. Whoever has stopped the glide stays there.
   if (Math.abs(list.getState().scroll - end) < 1) goTo(list, { at: 'end' });
+}
+
+/** Brings a part of the last row into view. Whoever has got a newer message stays where that is. */
+export async function goToPart(list: LegendListRef, rowKey: string, { y }: LayoutRectangle): Promise<void> {
+  const { data, indexByKey, sizeAtIndex } = list.getState();
+  const index = data.length - 1;
+  if (indexByKey(rowKey) !== index) return;
+  await list.scrollIndexIntoView({
+    index,
+    itemOffset: y,
+    // What follows in the row comes into view too, as far as there is room.
+    itemLength: sizeAtIndex(index) - y,
+    viewportMargin: { end: MESSAGE_LIST_BOTTOM_PADDING },
+  });
 }

@@ -1,38 +1,36 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
-import { act, renderHook } from '@testing-library/react';
 import { expect, test } from 'vitest';
 import { getAnswerRoom } from '@/core/message-list/scrollRules';
 import { spacing } from '@/theme/scales';
 import { wait } from '@/platform/wait';
-import { useListScrolling } from './useListScrolling';
+import { createListScrolling } from './listScrolling';
 
 /** A list of one long row, in a phone 500 points high. */
-async function openAtEnd(isStreaming = false) {
+function openAtEnd(isStreaming = false) {
   const state = { scroll: 500, scrollLength: 500, contentLength: 1000, data: [{ key: 'a' }], sizes: new Map() };
   const list = {
-    cancelScroll: () => {},
+    getNativeScrollRef: () => null,
     getState: () => ({ ...state, positionByKey: () => 0, listen: () => () => {} }),
     anchorVisibleContent: () => ({ key: 'a', offset: state.scroll }),
     scrollToKey: async ({ viewOffset }: { viewOffset: number }) => void (state.scroll = spacing.md - viewOffset),
   };
-  const { listProps, answerRoom } = renderHook(() => useListScrolling({ rows: [], isStreaming })).result.current;
-  listProps.ref.current = list as unknown as LegendListRef;
+  const { listProps, answerRoom, handle } = createListScrolling({ rows: [], isStreaming, isPlaced: true });
+  listProps.ref(list as unknown as LegendListRef);
 
   const tell = (size: { width: number; height: number }) => ({
     nativeEvent: { layout: size, layoutMeasurement: size },
   });
-  const resize = (height: number) => {
+  const resize = (height: number, width = 390) => {
     state.scrollLength = height;
-    listProps.onLayout(tell({ width: 390, height }) as never);
+    listProps.onLayout(tell({ width, height }) as never);
   };
   const scroll = (height: number) => listProps.onScroll(tell({ width: 390, height }) as never);
   resize(500);
-  await act(async () => listProps.onReady());
-  return { state, answerRoom, resize, scroll, rest: () => act(() => wait(150)) };
+  return { state, answerRoom, handle, resize, scroll, rest: () => wait(150) };
 }
 
 test('the end stays in view while the keyboard rises, though each scroll is reported a step late', async () => {
-  const { state, resize, scroll, rest } = await openAtEnd();
+  const { state, resize, scroll, rest } = openAtEnd();
   for (const height of [450, 400, 350]) {
     resize(height);
     scroll(height + 50);
@@ -44,7 +42,7 @@ test('the end stays in view while the keyboard rises, though each scroll is repo
 });
 
 test('whoever scrolls up after the composer has grown stays there when it grows again', async () => {
-  const { state, resize, scroll, rest } = await openAtEnd();
+  const { state, resize, scroll, rest } = openAtEnd();
   resize(480);
   await rest();
   state.scroll = 300;
@@ -55,11 +53,22 @@ test('whoever scrolls up after the composer has grown stays there when it grows 
 });
 
 test('an answer gets the room of a higher list, even after reasoning that has grown out of view', async () => {
-  const { state, answerRoom, resize, scroll, rest } = await openAtEnd(true);
+  const { state, answerRoom, resize, scroll, rest } = openAtEnd(true);
   resize(300);
   await rest();
   state.contentLength = 2000;
   scroll(300);
   resize(500);
   expect(answerRoom.getState()).toBe(getAnswerRoom(500));
+});
+
+test('whoever asks for the latest message right after the window got narrower is led there', async () => {
+  const { state, handle, resize, scroll, rest } = openAtEnd();
+  await rest();
+  state.scroll = 100;
+  scroll(500);
+  resize(500, 300);
+  handle.scrollToEnd();
+  await rest();
+  expect(state.scroll).toBe(500);
 });
