@@ -178,10 +178,12 @@ describe('a conversation', () => {
     await readAgain();
     expect(shown().plugins.selectedIds).toEqual(['a']);
 
-    portal.document = { plugins: ['b'] };
-    await readAgain();
-    expect(shown().plugins.selectedIds).toEqual(['b']);
-    expect((await send()).plugins).not.toContain('a');
+    for (const plugins of [['b'], []]) {
+      portal.document = { plugins };
+      await readAgain();
+      expect(shown().plugins.selectedIds).toEqual(plugins);
+      expect((await send()).plugins).not.toContain('a');
+    }
   });
 
   it('sends and detects no plugins, turn after turn, once they are off, also if the portal refused that', async () => {

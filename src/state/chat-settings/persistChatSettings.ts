@@ -41,11 +41,14 @@ onAccountChange(() => unsavedPlugins.clear());
 
 /**
  * Each message reads the conversation again, so a choice made here counts until the portal has it. One that the portal
- * refused gives way once another device has changed the stored list.
+ * refused gives way for good once another device has changed the stored list.
  */
 export function pluginsInForce({ id, plugins }: Conversation): string[] {
   const choice = unsavedPlugins.get(id);
-  return choice && (choice.refusedOver ?? String(plugins)) === String(plugins) ? choice.plugins : plugins;
+  if (!choice) return plugins;
+  if ((choice.refusedOver ?? String(plugins)) === String(plugins)) return choice.plugins;
+  unsavedPlugins.delete(id);
+  return plugins;
 }
 
 async function saveFields(conversationId: string, fields: ConversationSettingsFields): Promise<void> {
