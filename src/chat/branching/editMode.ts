@@ -2,8 +2,8 @@
  * The edit of a sent message, which is written in the composer.
  *
  * It is the screen's `editTarget`, and what the composer held before waits beside it. When the chat is left, it goes into
- * the chat's draft. From there it comes back as the visit's `leftEdit`, which waits until its message is shown: another
- * tab or device may have switched to another branch.
+ * the chat's draft. From there it comes back as the visit's `leftEdit`, which waits until its message is found: it may be
+ * on another branch by now.
  */
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { isOtherTabs } from '@/chat/outbox/unsentRecords';
@@ -14,6 +14,7 @@ import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText, currentVisit, type Visit } from '@/chat/state/visit';
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
+import { rawNodeToMessage } from '@/core/dialog/flattenDialog';
 import type { UnfinishedEdit } from '@/core/drafts/types';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
@@ -76,18 +77,19 @@ export function takeUpEdit(visit: Visit, edit: UnfinishedEdit | undefined): void
   resumeEdit({ isNew });
 }
 
-/** An edit that was left goes on as soon as its message is shown, which may take a read of the chat. */
-export function resumeEdit({ justRead = false, isNew = false } = {}): void {
+/** An edit that was left goes on as soon as its message is found, which may take a read of the chat. */
+export function resumeEdit({ justRead = false, isNew = false, onOtherBranch = [] as ChatMessage[] } = {}): void {
   const visit = currentVisit();
   if (!visit?.leftEdit || screenState().editTarget || hasOutgoingMessage(visit.conversationId)) return;
   const { leftEdit, conversationId } = visit;
-  const message = shownMessagesOf(conversationId).find(({ nodeId }) => nodeId === leftEdit.nodeId);
+  const messages = [...shownMessagesOf(conversationId), ...onOtherBranch];
+  const message = messages.find(({ nodeId }) => nodeId === leftEdit.nodeId);
   if (message) {
     visit.leftEdit = undefined;
     setScreenState({ editTarget: { message, textBefore: composerText() } });
     changeComposerText(leftEdit.text);
   } else if (conversationId && justRead) {
-    endIfDeleted(conversationId, leftEdit).catch(warnOfUnsavedText);
+    findElsewhere(conversationId, leftEdit).catch(warnOfUnsavedText);
   } else if (conversationId && isNew && cachedConversation(conversationId)) {
     markConversationStale(conversationId);
   }
@@ -99,12 +101,16 @@ export async function resumeOwnEdit(): Promise<void> {
   if (leftEdit && !(await isOtherTabs(leftEdit))) resumeEdit();
 }
 
-/** The message may be on another branch. If another device has deleted it, its rewrite becomes an ordinary text. */
-async function endIfDeleted(conversationId: string, leftEdit: UnfinishedEdit): Promise<void> {
+/**
+ * The message may be on another branch. An empty composer would look as if the rewrite were lost, so it shows there all
+ * the same. If another device has deleted the message, its rewrite becomes an ordinary text.
+ */
+async function findElsewhere(conversationId: string, leftEdit: UnfinishedEdit): Promise<void> {
   // Another tab may rewrite a message that the server has refused, so that it isn't stored.
   if (await isOtherTabs(leftEdit)) return;
   const { dialog } = await fetchRawDialog(conversationId);
-  if (findNodeInDialog(dialog, leftEdit.nodeId)) return;
+  const node = findNodeInDialog(dialog, leftEdit.nodeId);
+  if (node) return composerText() ? undefined : resumeEdit({ onOtherBranch: [rawNodeToMessage(node)] });
   await updateDraft(conversationId, (draft) =>
     draft.edit?.nodeId === leftEdit.nodeId
       ? { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined }

@@ -117,7 +117,7 @@ test('an edit goes on while another tab shows another branch, switches to this o
   expect([stored(a)[0], composerText(), there.composerText()]).toEqual(['other rewritten', '', '']);
 });
 
-test('an edit that was left waits while its message is on another branch, and is an ordinary text once that is deleted', async () => {
+test('an edit that was left goes on while its message is on another branch, and is an ordinary text once that is deleted', async () => {
   const { control, pass, visit, ask, a, b } = await openChatScreenOnFakeClock();
   await visit(a);
   handleEditUserMessage(shownMessagesOf(a)[0]!);
@@ -133,7 +133,7 @@ test('an edit that was left waits while its message is on another branch, and is
     await pass(1000);
   }
   await comeBack();
-  expect(shown()).toEqual(['a1', undefined, '']);
+  expect(shown()).toEqual(['a1', 'other', 'rewritten']);
   const state = { totalBranches: 2, currentIndex: 0, branchType: 'user' } as const;
   void handleBranchChange({ ...root, state, ownerNodeId: 'ROOT' }, 1);
   await pass(1000);
