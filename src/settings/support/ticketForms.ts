@@ -31,7 +31,8 @@ export async function sendTicket(type: TicketType): Promise<string | undefined> 
   const sessionEnded = sessionSignal();
   await submitSupportTicket(buildSupportTicketBody({ type, ...form }));
   forms.end(type, form);
-  if (!sessionEnded.aborted) forms.change(type, { ...EMPTY, category: form.category });
+  // What was typed in another browser tab meanwhile stays.
+  if (!sessionEnded.aborted && !forms.get(type)) forms.change(type, { ...EMPTY, category: form.category });
   return form.title.trim();
 }
 
