@@ -247,6 +247,17 @@ test("the browser's own search and copy find the first messages of a long chat",
   expect(passage.match(/Message \d+\./g)).toEqual(messages.slice(2));
 
   await page.reload();
+  await page.getByText('Message 60.').hover();
+  await page.mouse.wheel(0, -9999);
+  await page.getByText('Message 4.').hover();
+  await page.mouse.down();
+  // A hand slips off the list easily.
+  await composer(page).hover();
+  await page.mouse.up();
+  await page.waitForTimeout(300);
+  expect(await messageRows(page).count()).toBeLessThan(50);
+
+  await page.reload();
   await expect(messageRow(page, 'Message 60.')).toBeInViewport();
   await page.keyboard.press('Control+f');
   // The fourth argument goes on at the page's start. TypeScript doesn't know this function.

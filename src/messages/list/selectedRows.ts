@@ -2,6 +2,7 @@ import { useContext, useEffect, useMemo, useState } from 'react';
 import { Platform } from 'react-native';
 import { InSightStoreContext } from '@/ui/layout/InSight';
 
+const ROW = '[id^=message-]';
 const indexOf = (row?: Element) => Number(row?.id.replace('message-', ''));
 
 /**
@@ -20,13 +21,17 @@ export function useSelectedRows(): number[] {
       // The rows of a covered list have no height.
       if (!isInSight.getState()) return;
       listChanges?.disconnect();
+      const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
       const range = selection.rangeCount > 0 && selection.getRangeAt(0);
-      const rows = [...document.querySelectorAll('[id^=message-]')].filter((row) => range && range.intersectsNode(row));
-      setFirst(indexOf(rows[0]));
-      setLast(indexOf(rows.at(-1)));
+      const rows = [...document.querySelectorAll(ROW)].filter((row) => range && range.intersectsNode(row));
+      const firstIndex = indexOf(rows[0]);
+      const isInRows = [anchorNode, focusNode].every((node) => node?.parentElement?.closest(ROW));
+      // One that slips off the list also touches its last rows, which are always mounted.
+      const lastRow = isInRows ? rows.at(-1) : rows.findLast((row, at) => indexOf(row) === firstIndex + at);
+      setFirst(firstIndex);
+      setLast(indexOf(lastRow));
 
       const list = rows[0]?.parentElement?.parentElement;
-      const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
       if (!list || !anchorNode || !focusNode) return;
       listChanges = new MutationObserver(() => {
         // The list moves rows to keep them in order. What began or ended in one of them then does so at the list itself.
