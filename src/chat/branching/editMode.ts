@@ -72,9 +72,11 @@ export function unfinishedEdit({ leftEdit }: Visit): UnfinishedEdit | undefined 
 /** The chat's draft has been filled in, with this edit or none. */
 export function takeUpEdit(visit: Visit, edit: UnfinishedEdit | undefined): void {
   const isNew = edit?.nodeId !== visit.leftEdit?.nodeId;
+  const { editTarget } = screenState();
   visit.leftEdit = edit;
+  visit.filledText = composerText();
   setScreenState({ editTarget: null });
-  resumeEdit({ isNew });
+  resumeEdit({ isNew, onOtherBranch: editTarget ? [editTarget.message] : [] });
 }
 
 /** An edit that was left goes on as soon as its message is found, which may take a read of the chat. */
@@ -110,7 +112,11 @@ async function findElsewhere(conversationId: string, leftEdit: UnfinishedEdit): 
   if (await isOtherTabs(leftEdit)) return;
   const { dialog } = await fetchRawDialog(conversationId);
   const node = findNodeInDialog(dialog, leftEdit.nodeId);
-  if (node) return composerText() ? undefined : resumeEdit({ onOtherBranch: [rawNodeToMessage(node)] });
+  if (node) {
+    // What somebody types meanwhile stays where it is.
+    if (composerText() === currentVisit()?.filledText) resumeEdit({ onOtherBranch: [rawNodeToMessage(node)] });
+    return;
+  }
   await updateDraft(conversationId, (draft) =>
     draft.edit?.nodeId === leftEdit.nodeId
       ? { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined }

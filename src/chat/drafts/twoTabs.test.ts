@@ -6,6 +6,7 @@ import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { discardEmptyShells, findDiscardableShells } from '@/state/discardEmptyShells';
+import { updateDraft } from '@/state/drafts/openDraft';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 
@@ -134,6 +135,11 @@ test('an edit that was left goes on while its message is on another branch, and 
   }
   await comeBack();
   expect(shown()).toEqual(['a1', 'other', 'rewritten']);
+  // Another tab writes beside it.
+  await updateDraft(a, (draft) => ({ ...draft, text: 'draft' }));
+  expect(shown()).toEqual(['a1', 'other', 'rewritten']);
+  await comeBack();
+  expect(shown()).toEqual(['a1', 'other', 'rewritten']);
   const state = { totalBranches: 2, currentIndex: 0, branchType: 'user' } as const;
   void handleBranchChange({ ...root, state, ownerNodeId: 'ROOT' }, 1);
   await pass(1000);
@@ -142,7 +148,7 @@ test('an edit that was left goes on while its message is on another branch, and 
   const stored = control.readConversation(a)!;
   control.putConversation({ ...stored, dialog: stored.dialog.slice(0, 1) });
   await comeBack();
-  expect(shown()).toEqual(['a1', undefined, 'rewritten']);
+  expect(shown()).toEqual(['a1', undefined, 'draft\n\nrewritten']);
 });
 
 test('what was sent here leaves no copy while another tab has a new chat', async () => {

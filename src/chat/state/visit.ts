@@ -10,6 +10,8 @@ export type Visit = {
   conversationId: string | null;
   /** An edit from an earlier visit, which goes on once its message is shown. */
   leftEdit?: UnfinishedEdit;
+  /** The text that the composer was last filled with. */
+  filledText?: string;
   ended: AbortSignal;
 };
 
