@@ -13,6 +13,7 @@ import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
 import type { ChatMessage } from '@/core/messages/types';
 import { fakeAudio } from '@/platform/audio/audio.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
+import { wait } from '@/platform/wait';
 import { togglePlayback } from '@/speech/speechPlayback';
 import { loadComposerDraft } from '@/state/drafts/composerDrafts';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
@@ -26,20 +27,32 @@ vi.mock('expo-router', () => ({ router: { navigate: () => undefined } }));
 const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
 const file = (source: string) => ({ file_id: source, metadata: { source } });
 
-test('a plugin that another device has ticked goes along, and one whose unticking is being saved stays here', async () => {
-  const { control, a, open, send, atRest, chatRequests } = await openChatScreen();
+test('a plugin that another device has ticked goes along, and one that was just unticked stays here', async () => {
+  const { control, network, a, visit, ask, chatRequests } = await openChatScreenOnFakeClock();
   const storePlugins = (plugins: string[]) => control.putConversation({ ...control.readConversation(a)!, plugins });
   storePlugins(['x']);
-  await open(a);
+  await visit(a);
   storePlugins(['x', 'y']);
-  await send('One');
-  await eventually(() => expect(chatRequests()).toMatchObject([{ plugins: expect.arrayContaining(['x', 'y']) }]));
+  await ask('One', 20_000);
+  expect(chatRequests()).toMatchObject([{ plugins: expect.arrayContaining(['x', 'y']) }]);
 
-  await atRest(a);
-  control.addFault({ method: 'PATCH', path: '/api/storage', delayMs: 1000 });
-  void changePlugins(a, { selectionMode: 'manual', selectedIds: ['x'] });
-  await send('Two');
-  await eventually(() => expect(chatRequests()[1]).toMatchObject({ plugins: expect.not.arrayContaining(['y']) }));
+  // The first of these saves ends while the chat is being read for the message, the second one later.
+  const changes: [saveMs: number, unticked: string, selectedIds: string[]][] = [
+    [200, 'y', ['x']],
+    [2000, 'x', []],
+  ];
+  for (const [saveMs, unticked, selectedIds] of changes) {
+    network.carry = async ({ method, path, deliver }) => {
+      if (method === 'PATCH') await wait(saveMs);
+      const answer = await deliver();
+      if (method === 'GET' && path.includes(a)) await wait(500);
+      return answer;
+    };
+    void changePlugins(a, { selectionMode: 'manual', selectedIds });
+    await ask('Next', 20_000);
+    expect(chatRequests().at(-1)).toMatchObject({ plugins: expect.not.arrayContaining([unticked]) });
+  }
+  expect(chatRequests()).toHaveLength(3);
 });
 
 describe('between the tap and the message going out', () => {
