@@ -172,9 +172,13 @@ describe('a conversation', () => {
     const { portal, shown } = await openChat(ID, { temperature: 0.9 });
     portal.refuses = true;
     await settle(() => applyChatAiField(ID, 'temperature', 0.3).catch(() => {}));
-    await choose(ID, { plugins: { selectionMode: 'manual', selectedIds: ['a'] } });
-    await settle(() => persistHeldChatSettings(ID).catch(() => {}));
+    for (const selectedIds of [['a', 'lost'], ['a']]) {
+      await choose(ID, { plugins: { selectionMode: 'manual', selectedIds } });
+      await settle(() => persistHeldChatSettings(ID).catch(() => {}));
+    }
     expect(await send()).toMatchObject({ temperature: 0.3, plugins: expect.arrayContaining(['a']) });
+    // The portal had stored the first choice all the same.
+    portal.document = { plugins: ['a', 'lost'] };
     await readAgain();
     expect(shown().plugins.selectedIds).toEqual(['a']);
 

@@ -32,8 +32,8 @@ function cacheFields(conversationId: string, fields: ConversationSettingsFields)
   patchCachedConversation(conversationId, asCachedFields(fields));
 }
 
-/** `refusedOver` is the list that the portal kept when it refused this one. */
-type PluginChoice = { plugins: string[]; refusedOver?: string };
+/** `refusedOver` are the lists that the portal may have kept when it refused this one. */
+type PluginChoice = { plugins: string[]; refusedOver?: string[] };
 
 /** The last choice for each conversation, until the portal has it. */
 const unsavedPlugins = new Map<string, PluginChoice>();
@@ -46,19 +46,22 @@ onAccountChange(() => unsavedPlugins.clear());
 export function pluginsInForce({ id, plugins }: Conversation): string[] {
   const choice = unsavedPlugins.get(id);
   if (!choice) return plugins;
-  if ((choice.refusedOver ?? String(plugins)) === String(plugins)) return choice.plugins;
+  if (!choice.refusedOver || choice.refusedOver.includes(String(plugins))) return choice.plugins;
   unsavedPlugins.delete(id);
   return plugins;
 }
 
 async function saveFields(conversationId: string, fields: ConversationSettingsFields): Promise<void> {
+  const before = unsavedPlugins.get(conversationId);
   const choice: PluginChoice | undefined = fields.plugins && { plugins: fields.plugins };
   if (choice) unsavedPlugins.set(conversationId, choice);
   try {
     await patchConversation(conversationId, fields);
   } catch (error) {
     const record = queryClient.getQueryData(conversationQuery(conversationId).queryKey);
-    if (choice) choice.refusedOver = String(record?.plugins ?? []);
+    // An earlier choice may have been stored although its answer was lost.
+    const earlier = before ? [String(before.plugins), ...(before.refusedOver ?? [])] : [];
+    if (choice) choice.refusedOver = [String(record?.plugins ?? []), ...earlier];
     throw error;
   }
   if (unsavedPlugins.get(conversationId) === choice) unsavedPlugins.delete(conversationId);
