@@ -5,9 +5,9 @@ import { parseJson, requireJson } from '@/core/values/parseJson';
 import { ApiError } from './ApiError';
 import { assertRefreshWorks } from './FailedRefreshError';
 import { getBaseUrl } from './baseUrl';
+import { confirmStatus } from './confirmStatus';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';
-import { confirmStatus } from './postJson';
 import { readText, withSilenceLimit } from './silenceLimit';
 
 export type ApiRequestOptions = RequestInit & {

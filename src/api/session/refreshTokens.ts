@@ -7,7 +7,8 @@
  * token that was sent; otherwise it could undo a sign-out, or end somebody else's session.
  */
 import { getBaseUrl } from '@/api/client/baseUrl';
-import { BAD_GATEWAY, confirmStatus, postJson } from '@/api/client/postJson';
+import { confirmStatus } from '@/api/client/confirmStatus';
+import { BAD_GATEWAY, postJson } from '@/api/client/postJson';
 import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
