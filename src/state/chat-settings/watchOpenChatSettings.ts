@@ -33,9 +33,9 @@ function accountChoices(): { encryptionMode?: EncryptionMode; chatView?: ChatVie
   const { orvaneMode, simplifiedChatView } = settings;
   const { editable, value } = policy().orvane.mode;
   // The account may hold less than an administrator imposes. An imposed "auto" can't be told from no value.
-  const imposedMode = !editable && value === 'preview' ? value : 'off';
-  const modes = [orvaneMode, imposedMode, unsavedPrivacyMode() ?? 'off'].map(orvaneModeToEncryptionMode);
-  const encryptionMode = strictestMode(modes);
+  const imposed = !editable && value === 'preview' ? value : 'off';
+  const stored = orvaneModeToEncryptionMode(orvaneMode);
+  const encryptionMode = strictestMode([stored, imposed, unsavedPrivacyMode() ?? 'off']);
   if (typeof simplifiedChatView !== 'boolean') return { encryptionMode };
   return { encryptionMode, chatView: chatViewFromSimplifiedChatView(simplifiedChatView) };
 }
