@@ -8,7 +8,7 @@ import { useAppStore } from '@/state/useAppStore';
 export type Visit = {
   /** Null in the new chat, until its first message gives it a conversation. */
   conversationId: string | null;
-  /** An edit from an earlier visit, which goes on once its message is shown. */
+  /** An edit from an earlier visit, which goes on once its message is found. */
   leftEdit?: UnfinishedEdit;
   /** The text that the composer was last filled with. */
   filledText?: string;

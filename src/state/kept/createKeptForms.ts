@@ -133,7 +133,7 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     }
   }
 
-  /** Takes up what the device has. What is typed here meanwhile stays. Never fails. */
+  /** Saves what was typed here, then takes up what the device has. What is typed meanwhile stays. Never fails. */
   async function load(): Promise<void> {
     const sessionEnded = sessionSignal();
     saveNow();
@@ -173,7 +173,7 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     /** The form is sent, saved or given up. What has been typed into it since `form` stays. */
     end(name: string, form: Form): void {
       if (held().get(name) === form) hold(name);
-      // A sign-out meanwhile has kept the form.
+      // After a sign-out meanwhile, the device still has a record that this session hasn't read.
       const records = kept();
       records.set(name, records.get(name) ?? recordOf(name, form));
       unsaved.add(name);

@@ -35,7 +35,7 @@ export async function saveNote(entryId: string): Promise<boolean> {
   await writeNote(entryId, texts, () => {
     if (sessionEnded.aborted) return;
     changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
-    // The device learns of it at once. A later write would replace what is typed on in another browser tab.
+    // This first writes the draft to the device. Later, it would replace what is typed on in another browser tab.
     void loadDrafts();
   });
   return true;
