@@ -257,6 +257,16 @@ test("the browser's own search and copy find the first messages of a long chat",
   await page.waitForTimeout(300);
   expect(await messageRows(page).count()).toBeLessThan(50);
 
+  // What was selected before stays mounted, far above the next selection.
+  await page.mouse.move(200, 300);
+  await page.mouse.wheel(0, 9999);
+  await page.getByText('Message 60.').click();
+  await expect(page.getByText('Message 30.')).not.toBeAttached();
+  await page.mouse.down();
+  await page.mouse.move(200, 5, { steps: 4 });
+  await page.mouse.up();
+  await expect(page.getByText('Message 30.')).toBeAttached();
+
   await page.reload();
   await expect(messageRow(page, 'Message 60.')).toBeInViewport();
   await page.keyboard.press('Control+f');

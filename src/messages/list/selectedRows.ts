@@ -25,9 +25,9 @@ export function useSelectedRows(): number[] {
       const range = selection.rangeCount > 0 && selection.getRangeAt(0);
       const rows = [...document.querySelectorAll(ROW)].filter((row) => range && range.intersectsNode(row));
       const firstIndex = indexOf(rows[0]);
-      const isInRows = [anchorNode, focusNode].every((node) => node?.parentElement?.closest(ROW));
-      // One that slips off the list also touches its last rows, which are always mounted.
-      const lastRow = isInRows ? rows.at(-1) : rows.findLast((row, at) => indexOf(row) === firstIndex + at);
+      const endsInRow = range && range.endContainer.parentElement?.closest(ROW);
+      // One that slips off the list's lower edge also touches its last rows, which are always mounted.
+      const lastRow = endsInRow ? rows.at(-1) : rows.findLast((row, at) => indexOf(row) === firstIndex + at);
       setFirst(firstIndex);
       setLast(indexOf(lastRow));
 
