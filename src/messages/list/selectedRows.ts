@@ -4,6 +4,7 @@ import { InSightStoreContext } from '@/ui/layout/InSight';
 
 const ROW = '[id^=message-]';
 const indexOf = (row?: Element) => Number(row?.id.replace('message-', ''));
+const listOf = (row?: Element) => row?.parentElement?.parentElement ?? null;
 
 /**
  * The rows that a selection touches, and those between them. A browser copies only what is mounted. A caret counts too,
@@ -23,7 +24,10 @@ export function useSelectedRows(): number[] {
       listChanges?.disconnect();
       const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
       const range = selection.rangeCount > 0 && selection.getRangeAt(0);
-      const rows = [...document.querySelectorAll(ROW)].filter((row) => range && range.intersectsNode(row));
+      const rows = [...document.querySelectorAll(ROW)].filter(
+        // Beside the rows, Firefox selects from the start of the list, and so each row that is scrolled by.
+        (row) => range && range.intersectsNode(row) && ![anchorNode, focusNode].includes(listOf(row)),
+      );
       const firstIndex = indexOf(rows[0]);
       const endsInRow = range && range.endContainer.parentElement?.closest(ROW);
       // One that slips off the list's lower edge also touches its last rows, which are always mounted.
@@ -31,7 +35,7 @@ export function useSelectedRows(): number[] {
       setFirst(firstIndex);
       setLast(indexOf(lastRow));
 
-      const list = rows[0]?.parentElement?.parentElement;
+      const list = listOf(rows[0]);
       if (!list || !anchorNode || !focusNode) return;
       listChanges = new MutationObserver(() => {
         // The list moves rows to keep them in order. What began or ended in one of them then does so at the list itself.
