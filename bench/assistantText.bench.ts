@@ -2,7 +2,6 @@ import { HOSTILE_UNITS, repeatToLength } from '@/core/assistant-text/hostileAnsw
 import { stripMarkdownForPlainCopy } from '@/core/assistant-text/stripMarkdownForPlainCopy';
 import { createAnswerReader } from '@/core/message-list/createAnswerReader';
 import { buildAssistantActivityModel } from '@/core/tool-activity/buildAssistantActivityModel';
-
 import { measure } from './support/measure';
 import { formatMs, heading, reportLine, reportTime } from './support/report';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { button } from '../e2e/support/chat.ts';
 import { screenSizes } from '../e2e/support/browserSettings.ts';
+import { button } from '../e2e/support/chat.ts';
 import { centreOf, chatList, listRow, showTab } from '../e2e/support/chatList.ts';
 import { expect, test } from '../e2e/support/fixtures.ts';
 import { DEMO, SECOND_USER } from '../portal/seed/accounts.ts';

@@ -4,7 +4,6 @@ import { buildRecentsTabData } from '@/core/conversations/list/recentsTab';
 import { normalizeConversationFromIndex } from '@/core/conversations/normalizeConversationFromIndex';
 import { formatCompactRelativeTime } from '@/core/time/formatCompactRelativeTime';
 import { DAY_MS } from '@/core/time/units';
-
 import { measure } from './support/measure';
 import { heading, reportTime } from './support/report';
 import { seededRandom } from './support/seededRandom';

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { DEMO, SECOND_USER } from '../portal/seed/accounts.ts';
 import { expect, test } from '../e2e/support/fixtures.ts';
+import { DEMO, SECOND_USER } from '../portal/seed/accounts.ts';
 import { fastest } from './support/measure.ts';
 import { formatMs, heading, MAX_GROWTH, reportLine } from './support/report.ts';
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import type { RunningPortal } from '../portal/startPortal.ts';
 import { DEMO_CHATS } from '../portal/seed/ids.ts';
+import type { RunningPortal } from '../portal/startPortal.ts';
 import { expectAccessible } from './support/accessibility.ts';
 import { button, composer, send, sheetRow, sheetsGone } from './support/chat.ts';
 import { centreOf, chatList, dragOver, listRow, rowsTopDown, showTab } from './support/chatList.ts';

@@ -1,7 +1,7 @@
 import { createServer } from 'node:http';
 import type { Locator, Page } from '@playwright/test';
-import { createWebFiles } from '../portal/http/webFiles.ts';
 import { listenLocally } from '../portal/http/listenLocally.ts';
+import { createWebFiles } from '../portal/http/webFiles.ts';
 import { DEMO } from '../portal/seed/accounts.ts';
 import { WEB_DIR } from '../scripts/support/webDirs.ts';
 import { expectAccessible } from './support/accessibility.ts';

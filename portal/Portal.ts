@@ -5,11 +5,11 @@ import { Turns } from './chat/Turns.ts';
 import { Faults } from './control/Faults.ts';
 import { RequestLog } from './control/RequestLog.ts';
 import { MediaRuns } from './media/MediaRuns.ts';
+import type { Pace } from './Pace.ts';
 import { DEFAULT_PUBLIC_CONFIG } from './seed/publicConfig.ts';
 import { seedPortal } from './seed/seedPortal.ts';
 import { DataFolder } from './storage/DataFolder.ts';
 import type { JsonRecord } from './values.ts';
-import type { Pace } from './Pace.ts';
 
 export type PortalSettings = {
   /** Where documents are kept. Absent: in memory only. */

@@ -2,8 +2,8 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import { createServer as createSecureServer } from 'node:https';
 import type { PortalControl } from './control/createControl.ts';
 import { createPortalHandler } from './createPortalHandler.ts';
-import { loadCertificate } from './http/loadCertificate.ts';
 import { listenLocally, type Listener } from './http/listenLocally.ts';
+import { loadCertificate } from './http/loadCertificate.ts';
 import { createWebFiles } from './http/webFiles.ts';
 import type { PortalSettings } from './Portal.ts';
 

@@ -3,8 +3,8 @@
 // so the page also hands it to the window that opened it, if that window is one of this portal's own.
 import { escapeHtml, htmlPage, scriptLiteral } from '../http/htmlPage.ts';
 import type { Call } from '../http/route.ts';
-import { randomSecret } from './secrets.ts';
 import type { Authorization } from './Authorization.ts';
+import { randomSecret } from './secrets.ts';
 
 export const CLIENT_ID = 'brimora-local';
 export const LOGIN_CALLBACK = 'brimora://login';

@@ -1,6 +1,6 @@
 import { json, type WholeReply } from '../http/reply.ts';
-import { NAMED_FAULTS, type FaultName, type NamedFault } from './namedFaults.ts';
 import type { FaultRule } from './FaultRule.ts';
+import { NAMED_FAULTS, type FaultName, type NamedFault } from './namedFaults.ts';
 
 type ArmedRule = { rule: FaultRule; name?: FaultName; left: number; toSkip: number };
 

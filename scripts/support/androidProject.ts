@@ -1,5 +1,5 @@
-import { AndroidConfig, CodeGenerator, withAndroidManifest, withMainApplication } from 'expo/config-plugins';
 import type { ExpoConfig } from 'expo/config';
+import { AndroidConfig, CodeGenerator, withAndroidManifest, withMainApplication } from 'expo/config-plugins';
 
 const CLIENT_IMPORTS = [
   'com.facebook.react.modules.network.OkHttpClientProvider',

@@ -1,5 +1,5 @@
-import { CodeGenerator, withAppDelegate } from 'expo/config-plugins';
 import type { ExpoConfig } from 'expo/config';
+import { CodeGenerator, withAppDelegate } from 'expo/config-plugins';
 
 /**
  * An iPhone keeps answers on its disk, with the tokens that were sent for them. They would outlast a sign-out and a

@@ -1,7 +1,7 @@
 import { addNetworkStatusListener } from '@/api/client/networkStatus';
 import { queryClient } from '@/api/queryClient';
-import { wait } from '@/platform/wait';
 import { untilForeground, whileInForeground } from '@/platform/appState/foreground';
+import { wait } from '@/platform/wait';
 import { spreadPause } from './spreadPause';
 
 const FIRST_PAUSE_MS = 1000;

@@ -1,12 +1,12 @@
 import { queryOptions, useQuery } from '@tanstack/react-query';
-import { queryClient } from './queryClient';
-import { queryKeys } from './queryKeys';
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchModels, fetchPublicConfig } from '@/api/services/catalog';
 import { fetchSettings } from '@/api/settings/settingsEndpoint';
 import { fetchConversationIndex, fetchMultiDialogIndex } from '@/api/storage/conversationIndex';
 import { fetchConversation } from '@/api/storage/conversations';
 import type { Conversation } from '@/core/conversations/types';
+import { queryClient } from './queryClient';
+import { queryKeys } from './queryKeys';
 
 export const settingsQuery = queryOptions({ queryKey: queryKeys.settings, queryFn: () => fetchSettings() });
 

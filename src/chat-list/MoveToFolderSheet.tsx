@@ -1,12 +1,12 @@
 import { useRef, useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { useInvalidateDialogFolders } from '@/api/settings/useDialogFolders';
-import { CreateFolderButton } from '@/folders/CreateFolderButton';
-import { FolderPickerContent } from '@/folders/FolderPickerContent';
-import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isChatFolder } from '@/core/conversations/folderIds';
 import type { ChatFolder } from '@/core/conversations/types';
+import { CreateFolderButton } from '@/folders/CreateFolderButton';
+import { FolderPickerContent } from '@/folders/FolderPickerContent';
+import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell, type BottomSheetShellHandle } from '@/ui/sheets/BottomSheetShell';

@@ -12,6 +12,7 @@ import type { ModelEntry } from '@/core/models/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 import { SheetHeader } from '@/ui/sheets/SheetHeader';
 import { useAction } from '@/ui/useAction';
 import {
@@ -25,7 +26,6 @@ import { RootView } from './conversation/RootView';
 import type { DetailViewProps } from './conversation/SettingDetailLayout';
 import { TemperatureView } from './conversation/TemperatureView';
 import { ModelPickerSheet } from './ModelPickerSheet';
-import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
   visible: boolean;

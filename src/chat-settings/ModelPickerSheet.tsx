@@ -8,10 +8,10 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { BottomSheetShell } from '@/ui/sheets/BottomSheetShell';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 import { SheetGrip } from '@/ui/sheets/SheetGrip';
 import { ModelPickerSectionBlock } from './model-picker/ModelPickerSectionBlock';
 import { CatalogStatus } from './parts/CatalogStatus';
-import { SheetBody } from '@/ui/sheets/SheetBody';
 
 type Props = {
   visible: boolean;

@@ -4,10 +4,8 @@
  */
 import { expect, onTestFailed, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
-import { settingsQuery } from '@/api/sharedQueries';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
-import type { Exchange } from '@/testing/inProcessPortal';
+import { settingsQuery } from '@/api/sharedQueries';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { handleCancelEdit, handleEditUserMessage } from '@/chat/branching/editMode';
 import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
@@ -24,10 +22,12 @@ import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { withChange } from '@/core/drafts/draftChanges';
 import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
 import { fakeAppState } from '@/platform/appState/appState.fake';
+import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
+import { wait } from '@/platform/wait';
 import { otherNewChats, withDrafts } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
-import { wait } from '@/platform/wait';
 import { answerUploads, picked, stored } from '@/testing/answerUploads';
+import type { Exchange } from '@/testing/inProcessPortal';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 import { hang, seededRandom, unreliableNetwork } from '@/testing/unreliableNetwork';

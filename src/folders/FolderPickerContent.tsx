@@ -1,7 +1,7 @@
 import { useRef, useState, type ComponentRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
-import type { ChatFolder } from '@/core/conversations/types';
 import { filterFoldersByName } from '@/core/chat-settings/folderSelection';
+import type { ChatFolder } from '@/core/conversations/types';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
@@ -11,10 +11,10 @@ import { IconCheck, IconFolder, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
-import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { ListRow } from '@/ui/list/ListRow';
-import { NoFolders } from './picker/NoFolders';
+import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
 import { SheetBody } from '@/ui/sheets/SheetBody';
+import { NoFolders } from './picker/NoFolders';
 
 type Props = {
   folders: readonly ChatFolder[];

@@ -6,16 +6,16 @@ import { clearMediaFileCache } from '@/media/mediaFileCache';
 import { AppThemeProvider } from '@/theme/AppThemeProvider';
 import { KeyboardRoot } from '@/ui/keyboard/KeyboardRoot';
 import { SheetHost } from '@/ui/sheets/SheetHost';
-import { fetchSections } from './sections';
-import { prefetchFirstReads } from './start/prefetchFirstReads';
-import { repeatFirstReads } from './start/repeatFirstReads';
 import { RootStack } from './navigation/RootStack';
+import { fetchSections } from './sections';
 import { AppearanceBootstrap } from './start/AppearanceBootstrap';
 import { AppQueryProvider } from './start/AppQueryProvider';
 import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 import { InsetsRoot } from './start/InsetsRoot';
+import { prefetchFirstReads } from './start/prefetchFirstReads';
+import { repeatFirstReads } from './start/repeatFirstReads';
 
 // These start here, since an effect would wait for the first render.
 fetchSections();

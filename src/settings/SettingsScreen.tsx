@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 import { useAuth } from '@/auth/useAuth';
-import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppearanceSync } from '@/state/preferences/useAppearanceSync';
 import { useLanguageSync } from '@/state/preferences/useLanguageSync';
 import { spacing } from '@/theme/scales';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { InlineError } from '@/ui/feedback/InlineError';
 import { SETTINGS_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
@@ -12,8 +12,8 @@ import { Screen } from '@/ui/layout/Screen';
 import { AppearanceSelector } from '@/ui/settings/AppearanceSelector';
 import { SettingsSectionHeader } from '@/ui/settings/SettingsSectionHeader';
 import { useAction } from '@/ui/useAction';
-import { SettingsRows } from './tab/SettingsRows';
 import { AppVersionFootnote } from './tab/AppVersionFootnote';
+import { SettingsRows } from './tab/SettingsRows';
 
 export function SettingsScreen() {
   const { t } = useTranslation();

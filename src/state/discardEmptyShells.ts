@@ -4,9 +4,9 @@ import { conversationsQuery, readConversationAfresh } from '@/api/sharedQueries'
 import { deleteConversation } from '@/api/storage/conversations';
 import { collectDeletableEmptyShellIds, isDeletableEmptyNewShell } from '@/core/conversations/lifecycle/emptyShells';
 import type { Conversation } from '@/core/conversations/types';
-import { logWarning } from '@/platform/log';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
+import { logWarning } from '@/platform/log';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
 import { moveDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';

@@ -1,8 +1,8 @@
 import { useEffect, useMemo, useState, type ReactNode } from 'react';
 import { useColorScheme } from 'react-native';
 import { paintWindow } from '@/platform/windowChrome/windowChrome';
-import { darkTheme, lightTheme } from './appTheme';
 import { resolveAppearanceIsDark, type AppearanceMode } from './appearanceMode';
+import { darkTheme, lightTheme } from './appTheme';
 import { AppThemeContext, ThemeContext } from './themeContexts';
 
 export function AppThemeProvider({ children }: { children: ReactNode }) {

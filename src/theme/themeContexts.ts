@@ -1,6 +1,6 @@
 import { createContext } from 'react';
-import type { AppTheme } from './appTheme';
 import type { AppearanceMode } from './appearanceMode';
+import type { AppTheme } from './appTheme';
 
 export type AppThemeValue = {
   theme: AppTheme;

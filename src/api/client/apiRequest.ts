@@ -1,11 +1,11 @@
 import { bindSession, type BoundSession } from '@/api/session/bindSession';
 import { hasSessionEnded } from '@/api/session/tokenStore';
-import { stringifyJson } from '@/core/values/stringifyJson';
 import { parseJson, requireJson } from '@/core/values/parseJson';
+import { stringifyJson } from '@/core/values/stringifyJson';
 import { ApiError } from './ApiError';
-import { assertRefreshWorks } from './FailedRefreshError';
 import { getBaseUrl } from './baseUrl';
 import { confirmStatus } from './confirmStatus';
+import { assertRefreshWorks } from './FailedRefreshError';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
 import { trackedFetch } from './networkStatus';
 import { readText, withSilenceLimit } from './silenceLimit';

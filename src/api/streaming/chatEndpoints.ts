@@ -7,9 +7,9 @@ import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
 import { readStreamingStatus } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
-import { stringifyJson } from '@/core/values/stringifyJson';
 import { asRecord, isRecord, nonBlankText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { stringifyJson } from '@/core/values/stringifyJson';
 
 const ACCEPTED = 202;
 

@@ -1,6 +1,6 @@
 import { ApiError } from '@/api/client/ApiError';
-import { assertRefreshWorks } from '@/api/client/FailedRefreshError';
 import { getBaseUrl } from '@/api/client/baseUrl';
+import { assertRefreshWorks } from '@/api/client/FailedRefreshError';
 import { bindSession } from '@/api/session/bindSession';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { readEventStream } from '@/api/streaming/readEventStream';

@@ -1,7 +1,4 @@
 import { useState } from 'react';
-import { CreateFolderButton } from '@/folders/CreateFolderButton';
-import { FolderView } from './FolderView';
-import { SheetBody } from '@/ui/sheets/SheetBody';
 import {
   getInitialSheetViewState,
   getSheetTitleByView,
@@ -9,13 +6,16 @@ import {
   type SheetView,
 } from '@/core/chat-settings/sheetViews';
 import type { ChatPluginSelection } from '@/core/settings/types';
+import { CreateFolderButton } from '@/folders/CreateFolderButton';
 import { useTranslation } from '@/i18n/useTranslation';
+import { SheetBody } from '@/ui/sheets/SheetBody';
 import { SheetHeader } from '@/ui/sheets/SheetHeader';
 import { useAction } from '@/ui/useAction';
 import { changePlugins } from './changeChatSettings';
 import { ChatSettingsHubView } from './ChatSettingsHubView';
 import { ChatViewPickerView } from './ChatViewPickerView';
 import { EncryptionView } from './EncryptionView';
+import { FolderView } from './FolderView';
 import { KnowledgeContextView } from './KnowledgeContextView';
 import { PluginsView } from './PluginsView';
 import { RootView, type AttachmentProps } from './RootView';

@@ -1,11 +1,11 @@
 import { StyleSheet } from 'react-native';
 import { queryKeys } from '@/api/queryKeys';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
-import { FolderPickerContent } from '@/folders/FolderPickerContent';
-import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { resolveFolderSelectionToggle } from '@/core/chat-settings/folderSelection';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
+import { FolderPickerContent } from '@/folders/FolderPickerContent';
 import { moveConversationToFolder } from '@/folders/moveConversationToFolder';
+import { useNewFolderForm } from '@/folders/useNewFolderForm';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings, useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';

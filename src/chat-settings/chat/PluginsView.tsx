@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { CatalogStatus } from '@/chat-settings/parts/CatalogStatus';
 import { groupInstalledPlugins, togglePluginSelection } from '@/core/chat-settings/pluginSelection';
 import type { ChatPluginSelection } from '@/core/settings/types';
@@ -10,6 +9,7 @@ import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
 import { SegmentedPills } from '@/ui/settings/SegmentedPills';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
+import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { PluginRow } from './PluginRow';
 
 const SELECTION_MODES = ['auto', 'manual', 'off'] as const;

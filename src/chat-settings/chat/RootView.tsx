@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 import { useDialogFolders } from '@/api/settings/useDialogFolders';
 import { NavigationRow } from '@/chat-settings/parts/NavigationRow';
-import { resolveFolderName } from '@/core/conversations/list/folders';
 import type { SheetView } from '@/core/chat-settings/sheetViews';
+import { resolveFolderName } from '@/core/conversations/list/folders';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { spacing } from '@/theme/scales';

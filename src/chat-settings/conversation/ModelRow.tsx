@@ -1,5 +1,4 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
-import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
 import { formatModelTokenLimit, NO_VALUE_LABEL } from '@/core/models/modelPicker';
 import type { ModelEntry } from '@/core/models/types';
@@ -7,6 +6,7 @@ import { trimmedText } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { IconChevronDown } from '@/ui/icons';
 import { ListRow } from '@/ui/list/ListRow';
 import { getFontScale } from '@/ui/text/fontScale';

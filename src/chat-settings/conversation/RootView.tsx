@@ -1,5 +1,5 @@
-import { rowLabelKey } from '@/core/chat-settings/conversationSettingsViews';
 import { NavigationRow } from '@/chat-settings/parts/NavigationRow';
+import { rowLabelKey } from '@/core/chat-settings/conversationSettingsViews';
 import { getConversationSettingDisplayValue } from '@/core/models/effectiveAiSettings';
 import { getVisibleConversationSettingRows, type AiField } from '@/core/models/modelSupport';
 import type { ModelEntry } from '@/core/models/types';

@@ -1,13 +1,13 @@
 import { memo, useId } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
-import { formatModelTokenLimit, type ModelPickerRowMeta } from '@/core/models/modelPicker';
 import { isAutoModel } from '@/core/models/autoModel';
+import { formatModelTokenLimit, type ModelPickerRowMeta } from '@/core/models/modelPicker';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { useHoverable } from '@/ui/layout/useHoverable';
 import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
-import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { ModelChip } from '@/chat-settings/parts/ModelChip';
 import { sectionTitleKey, type ModelPickerSection, type ModelPickerSectionKey } from '@/core/models/modelPicker';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { CapitalsHeading } from '@/ui/text/CapitalsHeading';
 import { ModelPickerRow } from './ModelPickerRow';
 
 type Props = {

@@ -2,17 +2,17 @@
  * A regenerate streams a further answer to the same question into the old one's place. It leaves the composer
  * alone.
  */
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { flushBranchingQueue } from '@/api/streaming/chatEndpoints';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
-import { keepPickedModel } from '@/chat/choices/pickedModel';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
+import { keepPickedModel } from '@/chat/choices/pickedModel';
 import { buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { rereadPrivacyMode } from '@/chat/send/privacyGate';
 import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
 import { entryOf, isAnswerDue, shownMessagesOf } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/api/session/sessionSignal';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { awaitFirstReads } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';

@@ -1,3 +1,4 @@
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { adoptStoredConversation } from '@/chat/answer/followStorage';
@@ -14,7 +15,6 @@ import {
   shownMessagesOf,
   updateEntry,
 } from '@/chat/state/chatEntries';
-import { sessionSignal } from '@/api/session/sessionSignal';
 import { setScreenState, viewRequests } from '@/chat/state/screenState';
 import { hasOutgoingMessage } from '@/chat/state/sendFlows';
 import type { BranchChange, BranchNavigatorPlacement } from '@/core/dialog/types';

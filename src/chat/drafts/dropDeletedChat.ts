@@ -1,6 +1,6 @@
 import { forgetPickedModel } from '@/chat/choices/pickedModel';
-import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
 import { removeUnsentRecord } from '@/chat/outbox/unsentRecords';
+import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
 
 /** The user deleted a chat here, and with it what that chat hadn't sent. */
 export function dropDeletedChat(id: string): void {

@@ -1,13 +1,13 @@
 /** Fills the empty composer of a chat that has just opened, and keeps up with what other devices write in its draft. */
+import { createBackoff } from '@/api/createBackoff';
 import { resumeEdit, takeUpEdit, unfinishedEdit } from '@/chat/branching/editMode';
 import { pickedForLeftText } from '@/chat/choices/pickedModel';
 import { pickChatModel } from '@/chat/pickChatModel';
-import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { isOpen } from '@/chat/state/chatEntries';
+import { cachedConversation, markConversationStale } from '@/chat/state/conversationCache';
 import { screenState, setScreenState } from '@/chat/state/screenState';
 import { hasOutgoingMessage, withdrawNewChatMessage } from '@/chat/state/sendFlows';
 import { chatKey, composerText, type Visit } from '@/chat/state/visit';
-import { createBackoff } from '@/api/createBackoff';
 import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';
 import type { Conversation } from '@/core/conversations/types';
 import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';

@@ -6,9 +6,9 @@ import { handleRegenerateWithModel } from '@/chat/branching/regenerate';
 import { entryOf, shownMessagesOf, useChatEntries } from '@/chat/state/chatEntries';
 import { modelCatalog } from '@/chat/state/portalData';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
-import type { PortalControl } from '../../../portal/control/createControl.ts';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
+import type { PortalControl } from '../../../portal/control/createControl.ts';
 
 const CALL = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
 const TOOL_EXECUTE = { method: 'POST', path: '/api/media/tool-execute' };

@@ -7,6 +7,7 @@
  * Failed looks repeat without limit while the app is in front. After a minute of good looks the search ends, and the
  * chat shows what is stored. A 404 of the conversation, a newer turn and the end of the session also end it.
  */
+import { createBackoff } from '@/api/createBackoff';
 import { showRead } from '@/chat/answer/followStorage';
 import { noteNeverArrived } from '@/chat/outbox/outbox';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
@@ -20,9 +21,8 @@ import {
   useChatEntries,
 } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { createBackoff } from '@/api/createBackoff';
-import { untilForeground } from '@/platform/appState/foreground';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
+import { untilForeground } from '@/platform/appState/foreground';
 import { hasJustCompleted, isTurnOrSwitchRunning, lookOnce } from './lookOnce';
 
 const SEARCH_MS = 60_000;

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { savePrimarySession } from '@/api/settings/chatListSettings';
 import { useConversations, useSettings } from '@/api/sharedQueries';
-import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
 import { isSoftDeletedConversation } from '@/core/conversations/list/visibility';

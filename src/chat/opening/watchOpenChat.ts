@@ -8,14 +8,12 @@ import { queryClient } from '@/api/queryClient';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { showRead } from '@/chat/answer/followStorage';
 import { resumeEdit } from '@/chat/branching/editMode';
+import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { emptyComposer, followNewChatDraft, takeInStoredDraft } from '@/chat/drafts/fillComposer';
 import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
-import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
-import { onChatDeleted } from '@/state/forgetDeletedChat';
-import { stopLooking, watchUnresolved } from './lookAgain';
 import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, withdrawSendError } from '@/chat/state/screenState';
@@ -27,7 +25,9 @@ import { appState, type AppStatus } from '@/platform/appState/appState';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
 import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
+import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { useAppStore } from '@/state/useAppStore';
+import { stopLooking, watchUnresolved } from './lookAgain';
 import { enterChat, leaveChat } from './switchChat';
 
 function onActiveConversation(conversationId: string | null): void {

@@ -13,8 +13,8 @@ import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { wait } from '@/platform/wait';
 import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
-import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { connectionLost } from '@/testing/inProcessPortal';
+import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { hang } from '@/testing/unreliableNetwork';
 import { loadUnsentRecords } from './unsentRecords';
 

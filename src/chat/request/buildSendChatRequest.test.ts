@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
-import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
 import { defaultChatSettings, mergeChatSettings, type ChatSettingsPatch } from '@/core/chat-settings/chatSettings';
+import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
 import type { ChatMessage } from '@/core/messages/types';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { stubEndpoints } from '@/testing/stubEndpoints';

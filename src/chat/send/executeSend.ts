@@ -1,17 +1,18 @@
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
 import { normalizeStoredConversation } from '@/api/storage/normalizeStoredConversation';
 import { completionCheckOf } from '@/chat/answer/reconcileCompletedTurn';
-import { noteAsked } from '@/chat/media/askedQuestions';
-import { noteSending } from '@/chat/outbox/outbox';
-import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import { startTurn } from '@/chat/answer/startTurn';
 import { openTurn } from '@/chat/answer/turnLifetime';
+import { storeConversationModel } from '@/chat/choices/storeConversationModel';
+import { noteAsked } from '@/chat/media/askedQuestions';
+import { noteSending } from '@/chat/outbox/outbox';
+import { beginPluginDetection, buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
 import { entryOf, isOpen } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { setScreenState } from '@/chat/state/screenState';
-import { clearParkedDraftState } from '@/state/drafts/parkedDrafts';
-import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
 import { optimisticSettingsFields } from '@/core/chat-settings/conversationFields';
+import type { ChatSendRequest, SendArgs } from '@/core/chat-turn/requestTypes';
+import { answerIds, endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
 import { resolveBranchContextForSend, resolveBranchContextForSendFromRaw } from '@/core/dialog/branching/branchContext';
 import type { BranchContext, RawDialog } from '@/core/dialog/types';
@@ -20,8 +21,7 @@ import { autoDetectChipPluginIds } from '@/core/tools/autoDetectChip';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
-import { beginPluginDetection, buildSendChatRequest } from '@/chat/request/buildSendChatRequest';
-import { storeConversationModel } from '@/chat/choices/storeConversationModel';
+import { clearParkedDraftState } from '@/state/drafts/parkedDrafts';
 
 function newRecord(conversationId: string): Conversation {
   return {

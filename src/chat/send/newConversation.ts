@@ -1,18 +1,18 @@
 import { createConversationShell } from '@/api/storage/conversations';
+import { storeMediaTools } from '@/chat/choices/mediaTools';
 import { updateEntry } from '@/chat/state/chatEntries';
 import { cachedConversation, markIndexStale } from '@/chat/state/conversationCache';
 import { screenState, showSendError } from '@/chat/state/screenState';
 import { moveSendFlow } from '@/chat/state/sendFlows';
 import { currentVisit } from '@/chat/state/visit';
-import { takeNewChatDraft } from '@/state/drafts/newChatDraft';
-import { moveOpenDraft } from '@/state/drafts/openDraft';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { logWarning } from '@/platform/log';
 import { flushDraftSettingsToConversation } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { takeNewChatDraft } from '@/state/drafts/newChatDraft';
+import { moveOpenDraft } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
-import { storeMediaTools } from '@/chat/choices/mediaTools';
 import { rethrowAs } from './sendGuard';
 
 /** Returns the conversation of the new chat's parked draft, else a new one. */

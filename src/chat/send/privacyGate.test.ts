@@ -1,19 +1,19 @@
 import { describe, expect, it, onTestFinished, vi } from 'vitest';
 import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
-import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
-import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
-import type { EncryptionMode } from '@/core/settings/types';
+import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { accountSettings, awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
 import { sendFlowOf } from '@/chat/state/sendFlows';
-import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
-import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
-import type { FaultRule } from '../../../portal/control/FaultRule.ts';
+import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
+import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
+import type { EncryptionMode } from '@/core/settings/types';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
+import { eventually, openChatScreen, openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { stubEndpoints } from '@/testing/stubEndpoints';
+import type { FaultRule } from '../../../portal/control/FaultRule.ts';
 import { runOrvaneGate, withOrvaneResult } from './privacyGate';
 
 const CONFIG = { orvane: { enabled: true, autoDetectBiases: false } };

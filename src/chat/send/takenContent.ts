@@ -1,17 +1,17 @@
 /** The privacy check and a round trip come between the tap and the message going out, and the user may type on. */
 import { Platform } from 'react-native';
+import { sessionSignal } from '@/api/session/sessionSignal';
 import { endSentEdit } from '@/chat/branching/editMode';
 import { setUnsentAside } from '@/chat/outbox/outbox';
-import { sessionSignal } from '@/api/session/sessionSignal';
 import { screenState } from '@/chat/state/screenState';
 import { updateSendFlow } from '@/chat/state/sendFlows';
 import { changeComposerText, chatKey, composerText, currentVisit } from '@/chat/state/visit';
 import { composerUploads } from '@/composer/composerUploads';
-import { composerMentions } from '@/mentions/useComposerMentions';
-import { saveComposerText } from '@/state/drafts/openDraft';
-import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
 import { fileContentName } from '@/core/uploads/fileContent';
+import { composerMentions } from '@/mentions/useComposerMentions';
+import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
+import { saveComposerText } from '@/state/drafts/openDraft';
 import { betweenWords } from '@/ui/keyboard/betweenWords';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;

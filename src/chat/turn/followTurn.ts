@@ -19,6 +19,7 @@ import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { pollChatStreamUntilDone } from '@/api/streaming/pollChatStreamUntilDone';
 import { SseHttpError } from '@/api/streaming/sseErrors';
 import { subscribeToConversationStream } from '@/api/streaming/subscribeToConversationStream';
+import { isFromNetwork } from '@/core/portal/networkErrors';
 import {
   computeReconnectBackoffDelayMs,
   decideSseClose,
@@ -30,13 +31,12 @@ import {
   STREAM_NOT_FOUND,
 } from '@/core/streaming/reconnectRules';
 import { isLiveStatus, isTerminalStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
-import { isFromNetwork } from '@/core/portal/networkErrors';
 import type { StreamingStatus } from '@/core/streaming/types';
+import { nonBlankText } from '@/core/values/narrow';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
-import { nonBlankText } from '@/core/values/narrow';
-import { wait } from '@/platform/wait';
 import { untilForeground, whileInForeground } from '@/platform/appState/foreground';
+import { wait } from '@/platform/wait';
 import { untilSilent } from './untilSilent';
 
 export const CHAT_FAILED = 'Chat failed';

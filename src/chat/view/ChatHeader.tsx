@@ -1,7 +1,7 @@
 import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useOpenChatTitle } from '@/state/chatTitle';
-import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { spacing } from '@/theme/scales';
+import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
 import { chatColumn } from '@/ui/layout/chatColumn';
 import { UnseenHeading } from '@/ui/text/UnseenHeading';

@@ -12,9 +12,9 @@ import { UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import type { PluginCatalogEntry } from '@/core/tools/types';
 import { useChatSettings } from '@/state/chat-settings/useChatSettingsStore';
 import { useAppStore } from '@/state/useAppStore';
-import type { Loaded } from '@/ui/feedback/LoadedView';
 import { usePluginsCatalog } from '@/tools/usePluginsCatalog';
 import { useToolAccess } from '@/tools/useToolAccess';
+import type { Loaded } from '@/ui/feedback/LoadedView';
 
 const NO_MESSAGES: ChatMessage[] = [];
 const NO_PLUGINS: PluginCatalogEntry[] = [];

@@ -1,6 +1,8 @@
 import { createStore } from 'zustand';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { uploadFile, type UploadFileOptions } from '@/api/uploads/uploadFile';
+import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
+import { isFromNetwork } from '@/core/portal/networkErrors';
 import {
   applyUploadProgress,
   buildMessageFilesFromAttachments,
@@ -14,8 +16,6 @@ import {
   withReadyFiles,
 } from '@/core/uploads/attachments';
 import { fileContentName, withOwnId } from '@/core/uploads/fileContent';
-import { CHAT_SETTINGS_DRAFT_KEY } from '@/core/chat-settings/settingsKey';
-import { isFromNetwork } from '@/core/portal/networkErrors';
 import type { ComposerAttachment, ComposerFileMetadata, FileContent } from '@/core/uploads/types';
 import { FILE_TOO_LARGE_MESSAGE, isFileTooLargeForUpload } from '@/core/uploads/uploadSizeLimit';
 import { insertInOrder } from '@/core/values/insertInOrder';

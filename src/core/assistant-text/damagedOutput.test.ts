@@ -1,6 +1,5 @@
 // Damaged model output and how it must read. This file only grows: add a case for each new kind of damage.
 import { describe, expect, it } from 'vitest';
-
 import { searchBody, toolBlock } from './answers.fixtures';
 import { createPieceReader, readPieces } from './pieces';
 import { showPieces } from './showPieces';

@@ -1,6 +1,5 @@
 import fc from 'fast-check';
 import { expect, it } from 'vitest';
-
 import { growingAnswer, searchBody, toolBlock } from './answers.fixtures';
 import { createPieceReader, readPieces } from './pieces';
 

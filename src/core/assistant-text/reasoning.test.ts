@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { readPieces } from './pieces';
 import { endsInThought, joinThoughts } from './reasoning';
 import { showPieces } from './showPieces';

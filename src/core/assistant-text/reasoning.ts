@@ -1,5 +1,4 @@
 import { isRecord } from '@/core/values/narrow';
-
 import type { Piece } from './pieces';
 
 export type ReasoningTrace = {

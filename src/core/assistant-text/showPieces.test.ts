@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { toolBlock } from './answers.fixtures';
 import { readPieces } from './pieces';
 import { showPieces } from './showPieces';

@@ -1,5 +1,4 @@
 import { loadAll } from 'js-yaml';
-
 import { isRecord } from '@/core/values/narrow';
 import { MAX_YAML_ALIASES } from '@/core/web-tools/readWebYaml';
 

@@ -1,5 +1,5 @@
-import { TOOL_BLOCK_OPENER } from './toolBlock';
 import { rememberByPiece, type Piece } from './pieces';
+import { TOOL_BLOCK_OPENER } from './toolBlock';
 import { readToolDocument, repairToolYamlLines } from './toolDocument';
 
 export type ToolOutput = { toolName: string; yamlContent: string };

@@ -3,9 +3,9 @@ import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import type { ChatMessage } from '@/core/messages/types';
 import { AutoModelVirtual } from '@/core/models/autoModel';
 import { withoutSentText } from './composerTexts';
+import type { OutboxMessage } from './outboxMessage';
 import { planResume } from './planResume';
 import { regenerationOf } from './regeneration';
-import type { OutboxMessage } from './outboxMessage';
 import { placeLocalMessages } from './shownList';
 
 const [q1, q2, elsewhere] = [user('q1', { nodeId: '1' }), user('q2', { nodeId: '2' }), user('x', { nodeId: 'x' })];

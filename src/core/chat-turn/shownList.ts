@@ -1,12 +1,12 @@
 /** The shown list: what was last read from storage, with the messages that storage doesn't have yet. */
-import { isHidden, type OutboxMessage } from './outboxMessage';
-import type { SendArgs } from './requestTypes';
-import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import { resolveRegenerateStreamTargetIndex } from '@/core/dialog/branching/regenerateOperation';
+import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
+import type { RegenerateStreamTarget } from '@/core/dialog/types';
 import type { ChatMessage } from '@/core/messages/types';
 import { hasInterruptedTrailingAssistant } from './interruptedAnswers';
+import { isHidden, type OutboxMessage } from './outboxMessage';
+import type { SendArgs } from './requestTypes';
 import { answersTo, findStoredEnd, findStoredQuestion, positionOf, withoutResponses } from './storedAnswers';
-import { ROOT_PARENT_ID } from '@/core/dialog/nodeIds';
 
 type Send = Pick<SendArgs, 'userMessage' | 'operation'>;
 

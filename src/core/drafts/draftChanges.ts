@@ -1,7 +1,7 @@
 /** One chat's text may change in two places at once: in two browser tabs, or in the composer while its draft loads. */
+import { withoutSentText } from '@/core/chat-turn/composerTexts';
 import type { MentionItem } from '@/core/mentions/types';
 import { fileContentName } from '@/core/uploads/fileContent';
-import { withoutSentText } from '@/core/chat-turn/composerTexts';
 import { insertInOrder } from '@/core/values/insertInOrder';
 import { withTextChange } from './draftTexts';
 import type { ComposerDraftInput } from './types';

@@ -1,4 +1,3 @@
-import type { ModelEntry } from './types';
 import type { ChatAiSettings } from '@/core/settings/types';
 import { NO_VALUE_LABEL } from './modelPicker';
 import type { AiField } from './modelSupport';
@@ -13,6 +12,7 @@ import {
 } from './optionTables';
 import { getDefaultReasoningEffortForModel, getReasoningEffortLabel } from './reasoningEffort';
 import { formatTemperatureValue, getModelDefaultTemperature } from './temperature';
+import type { ModelEntry } from './types';
 
 type MaybeModel = ModelEntry | null | undefined;
 

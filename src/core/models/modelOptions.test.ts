@@ -1,7 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { AutoModelVirtual } from './autoModel';
 import { ModelType } from './modelKinds';
-import type { ModelEntry } from './types';
 import { groupModelsForComposerMenu } from './modelMenu';
 import { getVisibleConversationSettingRows } from './modelSupport';
 import {
@@ -10,6 +9,7 @@ import {
   getReasoningEffortOptions,
 } from './reasoningEffort';
 import { clampTemperature, isTemperatureEditable } from './temperature';
+import type { ModelEntry } from './types';
 
 const model = (fields: Partial<ModelEntry>): ModelEntry => ({ ...AutoModelVirtual, starred: false, ...fields });
 

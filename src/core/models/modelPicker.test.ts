@@ -1,11 +1,11 @@
 import { describe, expect, it } from 'vitest';
 import { AutoModelVirtual } from './autoModel';
-import { ModelType } from './modelKinds';
-import type { ModelEntry } from './types';
 import { getConversationSettingDisplayValue, getEffectiveAiSettings } from './effectiveAiSettings';
+import { ModelType } from './modelKinds';
 import { buildModelPickerSections, formatModelTokenLimit } from './modelPicker';
 import { resolveIconFile } from './resolveIconFile';
 import { stepTemperature, temperatureTrackPercent, valueFromPosition } from './temperatureTrack';
+import type { ModelEntry } from './types';
 
 const model = (id: string, fields: Partial<ModelEntry> = {}): ModelEntry => ({ ...AutoModelVirtual, id, ...fields });
 

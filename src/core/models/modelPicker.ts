@@ -1,7 +1,7 @@
-import { AutoModelVirtual, isAutoModel } from './autoModel';
-import type { ModelEntry } from './types';
 import type { ChatView } from '@/core/settings/types';
+import { AutoModelVirtual, isAutoModel } from './autoModel';
 import { groupModelsForComposerMenu, type ModelMenuLabel } from './modelMenu';
+import type { ModelEntry } from './types';
 
 const SECTION_KEYS = {
   Standard: 'standard',

@@ -1,5 +1,5 @@
-import type { ModelEntry } from './types';
 import type { ChatAiSettings } from '@/core/settings/types';
+import type { ModelEntry } from './types';
 
 export type ModelOption<Value extends string = string> = { value: Value; label: string; description: string };
 export type Verbosity = NonNullable<ChatAiSettings['verbosity']>;

@@ -1,5 +1,5 @@
-import type { ModelEntry } from './types';
 import { trimmedText } from '@/core/values/narrow';
+import type { ModelEntry } from './types';
 
 const HOUSE_ICON_FILE = 'talvenor.svg';
 

@@ -1,6 +1,6 @@
+import { RECENT_CLAUDE_MODEL_IDS } from './modelFamilies';
 import { ModelOperator } from './modelKinds';
 import type { ModelEntry } from './types';
-import { RECENT_CLAUDE_MODEL_IDS } from './modelFamilies';
 
 export const TEMPERATURE_MIN = 0.1;
 export const TEMPERATURE_MAX = 1;

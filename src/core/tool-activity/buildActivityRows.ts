@@ -1,5 +1,4 @@
 import { asList, asText, finiteNumber, isRecord, nonBlankText } from '@/core/values/narrow';
-
 import {
   normalizeToolActivityName,
   resolveToolActivityKind,

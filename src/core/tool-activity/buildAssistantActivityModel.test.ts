@@ -1,8 +1,6 @@
 import { expect, it } from 'vitest';
-
 import { FETCH_BODY, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
 import { readPieces } from '@/core/assistant-text/pieces';
-
 import { buildToolActivityTimeline } from './activityTimeline';
 import { buildAssistantActivityModel } from './buildAssistantActivityModel';
 import type { TimelineEntry } from './types';

@@ -1,7 +1,6 @@
 import type { Piece } from '@/core/assistant-text/pieces';
 import { endsInThought, isReasoningTrace, joinThoughts } from '@/core/assistant-text/reasoning';
 import { finiteNumber } from '@/core/values/narrow';
-
 import { buildToolActivityHeaderSummary } from './activityKinds';
 import { buildToolActivityTimeline, isRunningRow } from './activityTimeline';
 import { buildActivityRows } from './buildActivityRows';

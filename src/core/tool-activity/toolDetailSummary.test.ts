@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { isEmptyToolDetailSummary, summarizeToolOutputYaml } from './toolDetailSummary';
 
 const summarize = (fields: string) => summarizeToolOutputYaml(`tool_name: t\n${fields}`);

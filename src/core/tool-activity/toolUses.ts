@@ -3,7 +3,6 @@ import { readToolDocument } from '@/core/assistant-text/toolDocument';
 import { finishedTools, readToolOutput } from '@/core/assistant-text/toolOutputs';
 import { getWebgetPageCount } from '@/core/web-tools/webgetPages';
 import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
-
 import { normalizeToolActivityName, resolveToolActivityKind } from './activityKinds';
 
 /** One executed tool block. `count` is the results or pages in it, and 0 for tools that don't reach the web. */

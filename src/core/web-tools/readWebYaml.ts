@@ -1,5 +1,4 @@
 import { CORE_SCHEMA, load, loadAll } from 'js-yaml';
-
 import { parseJson } from '@/core/values/parseJson';
 
 /** Real output has a handful at most; thousands of aliases turn a short body into an enormous value. */

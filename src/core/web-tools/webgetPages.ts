@@ -1,5 +1,4 @@
 import { asList, asRecord, asText, isRecord, type UnknownRecord } from '@/core/values/narrow';
-
 import { boundedJson } from './boundedJson';
 import { readPageByLines } from './readPageByLines';
 import { DOCUMENT_SEPARATOR, readStructuredPayload, readWebDocuments } from './readWebYaml';

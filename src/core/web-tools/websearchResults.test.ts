@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { mergeWebsearchOutputs, parseWebsearchResultsFromYaml } from './websearchResults';
 
 const READABLE = 'query: q\noutput:\n  results: [{ title: A, href: a, snippet: 1, rank: 2 }, { title: B }, 3]';

@@ -1,5 +1,4 @@
 import { asRecord, asText, recordsIn } from '@/core/values/narrow';
-
 import { readStructuredPayload } from './readWebYaml';
 
 /** One search result. Every other field that the tool reported travels along. */

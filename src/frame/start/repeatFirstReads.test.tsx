@@ -6,12 +6,12 @@ import { queryKeys } from '@/api/queryKeys';
 import { runAccountChangeCleanups, runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { deleteSession } from '@/api/session/tokenStore';
 import { useConversations } from '@/api/sharedQueries';
+import { useSessionRestore } from '@/chat/opening/useSessionRestore';
+import { useOpenChat } from '@/chat/view/useOpenChat';
 import { saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
-import { useSessionRestore } from '@/chat/opening/useSessionRestore';
 import { repeatFirstReads } from './repeatFirstReads';
-import { useOpenChat } from '@/chat/view/useOpenChat';
 
 const ANSWERS = {
   'GET /api/storage?type=index': [{ id: 'a', title: 'A' }],

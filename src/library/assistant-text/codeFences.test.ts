@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { HOSTILE_LIMIT_MS, HOSTILE_UNITS, processorMsForHostile } from '@/core/assistant-text/hostileAnswers.fixtures';
 import {
   normalizeCodeFenceNewlines,

@@ -1,5 +1,4 @@
 import { expect, it } from 'vitest';
-
 import { FETCH_BODY, searchBody, toolBlock } from '@/core/assistant-text/answers.fixtures';
 import { prepareAssistantMessageForDisplay as prepare } from './prepareAssistantMessageForDisplay';
 

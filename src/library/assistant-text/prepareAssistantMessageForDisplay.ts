@@ -1,3 +1,7 @@
+import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
+import { readPieces } from '@/core/assistant-text/pieces';
+import { showPieces } from '@/core/assistant-text/showPieces';
+import { normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
 import {
   buildWebgetSummaryLabel,
   buildWebsearchSummaryLabel,
@@ -11,11 +15,6 @@ import {
   webgetChipShowsErrorDot,
 } from '@/core/web-tools/webgetPages';
 import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
-
-import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
-import { readPieces } from '@/core/assistant-text/pieces';
-import { showPieces } from '@/core/assistant-text/showPieces';
-import { normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
 import { isToolBlockComplete } from './toolBlocks';
 import { extractRenderableToolOutputs, type ToolOutput } from './toolOutputs';
 

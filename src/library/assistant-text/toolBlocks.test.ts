@@ -1,5 +1,4 @@
 import { describe, expect, it } from 'vitest';
-
 import { toolBlock } from '@/core/assistant-text/answers.fixtures';
 import {
   cleanContentOfToolOutput,

@@ -1,5 +1,5 @@
-import { trimmedText } from '@/core/values/narrow';
 import { isAbsoluteAddress } from '@/core/auth/portalAddress';
+import { trimmedText } from '@/core/values/narrow';
 
 const SIGN_IN_PATH = '/auth/signin';
 

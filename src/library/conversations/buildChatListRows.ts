@@ -1,8 +1,8 @@
-import type { ChatListSort, Conversation, ListFolder, MultiDialogEntry, PinnedItem } from '@/core/conversations/types';
 import { type FolderGroup, groupChatsForFoldersTab } from '@/core/conversations/list/foldersTab';
 import { partitionPinnedAndUnpinned } from '@/core/conversations/list/pins';
 import { sortMultiDialogs } from '@/core/conversations/list/sorting';
 import { filterVisibleConversations } from '@/core/conversations/list/visibility';
+import type { ChatListSort, Conversation, ListFolder, MultiDialogEntry, PinnedItem } from '@/core/conversations/types';
 
 type Section = 'pinned' | 'folders' | 'multi-model' | 'chats';
 

@@ -1,5 +1,5 @@
-import { compareDisplayNames } from '@/core/values/compareDisplayNames';
 import { parseTime } from '@/core/time/parseTime';
+import { compareDisplayNames } from '@/core/values/compareDisplayNames';
 
 export type FilesSurfaceItem = {
   name: string;

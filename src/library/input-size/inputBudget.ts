@@ -1,7 +1,7 @@
-import { isAutoModel } from '@/core/models/autoModel';
-import { AUTO_MODEL_CONTEXT_BUDGET } from '@/library/models/modelLimits';
-import type { ModelEntry } from '@/core/models/types';
 import { estimateTokensFromChars } from '@/core/input-size/tokenEstimates';
+import { isAutoModel } from '@/core/models/autoModel';
+import type { ModelEntry } from '@/core/models/types';
+import { AUTO_MODEL_CONTEXT_BUDGET } from '@/library/models/modelLimits';
 
 type BudgetModel =
   | Pick<ModelEntry, 'id' | 'name' | 'tokenLimit' | 'inputTokenLimit' | 'outputTokenLimit'>

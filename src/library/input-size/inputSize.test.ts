@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
+import { estimateComposerAttachmentChars, lastUserTurnCharEstimate } from '@/core/input-size/tokenEstimates';
 import { clampWorkerTaskInputText } from './clampWorkerTaskInputText';
 import { assessComposerInputWarning, assessInputBudget, getModelInputBudget } from './inputBudget';
 import { DETERMINISTIC_INPUT_TOO_LARGE_TEST_VECTORS, isDeterministicInputTooLargePayload } from './inputTooLarge';
-import { estimateComposerAttachmentChars, lastUserTurnCharEstimate } from '@/core/input-size/tokenEstimates';
 
 const model = { id: 'm', name: 'Mini', tokenLimit: 200 };
 

@@ -1,7 +1,7 @@
-import { isNonEmptyList } from '@/core/values/narrow';
 import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import { responsesOf } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
+import { isNonEmptyList } from '@/core/values/narrow';
 
 function hasCompletionFigures({ completion_tokens, processing_metrics }: ChatMessage): boolean {
   return (typeof completion_tokens === 'number' && completion_tokens > 0) || isNonEmptyList(processing_metrics);

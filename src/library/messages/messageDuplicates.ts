@@ -1,4 +1,3 @@
-import { uniqueBy } from '@/library/values/uniqueBy';
 import {
   buildMessageIdentitySet,
   getMessageIdentity,
@@ -6,6 +5,7 @@ import {
 } from '@/core/messages/messageIdentity';
 import { collectMessagesDeep } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
+import { uniqueBy } from '@/library/values/uniqueBy';
 
 export function isMessageDuplicate(message: ChatMessage, messages?: readonly ChatMessage[] | null): boolean {
   return buildMessageIdentitySet(messages ?? []).has(getMessageIdentity(message));

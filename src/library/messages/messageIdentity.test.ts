@@ -6,14 +6,14 @@ import {
   MENTION_CONTEXT_HEADER as HEADER,
   stripMentionContextBlock,
 } from '@/core/messages/mentionContext';
+import { buildMessageIdentitySet, getChatMessageRenderKey } from '@/core/messages/messageIdentity';
+import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import {
   backendHasEquivalentUserMessage,
   filterDuplicates,
   isLastMessageSame,
   isStaleOptimisticUserDuplicate,
 } from './messageDuplicates';
-import { buildMessageIdentitySet, getChatMessageRenderKey } from '@/core/messages/messageIdentity';
-import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import { buildSendSignature, recordSendAttempt, shouldBlockDuplicateSend, type SendAttempt } from './sendDebounce';
 
 it.each([

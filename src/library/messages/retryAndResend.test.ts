@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { stripEmptyAssistantPlaceholders } from './answerState';
 import { answer, contents, placeholder, streaming, user } from '@/core/messages/messages.fixtures';
+import { stripEmptyAssistantPlaceholders } from './answerState';
 import {
   buildResendUserMessageAppend,
   resolveResendUserNodeId,

@@ -1,3 +1,6 @@
+import { getUserMessageContentIdentity } from '@/core/messages/messageIdentity';
+import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
+import type { ChatMessage } from '@/core/messages/types';
 import {
   assistantHasPersistedCompletionSignals,
   hasCompletedNestedAnswer,
@@ -5,10 +8,7 @@ import {
   stripEmptyAssistantPlaceholders,
   type StrippedMessages,
 } from './answerState';
-import { getUserMessageContentIdentity } from '@/core/messages/messageIdentity';
-import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import { findLastUserIndex } from './streamingTail';
-import type { ChatMessage } from '@/core/messages/types';
 
 /** An answer without text, or one that never lost its mark of streaming. */
 export function isDeadAssistantTurnForRetry(message: ChatMessage): boolean {

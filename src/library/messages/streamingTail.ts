@@ -1,6 +1,6 @@
-import { isStreamingAssistantMessage } from './answerState';
 import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
+import { isStreamingAssistantMessage } from './answerState';
 
 export function findLastUserIndex(messages: readonly ChatMessage[]): number {
   return messages.findLastIndex((message) => message.role === 'user');

@@ -1,6 +1,6 @@
 import type { ChatMessage, MessageMetadata } from '@/core/messages/types';
-import { asList, asRecord, asText } from '@/core/values/narrow';
 import type { ModelEntry } from '@/core/models/types';
+import { asList, asRecord, asText } from '@/core/values/narrow';
 
 /** A stored answer may name its model by id, by name or by both. */
 export type AnsweringModel = Partial<ModelEntry>;

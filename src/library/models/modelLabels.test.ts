@@ -1,10 +1,10 @@
 import { expect, test } from 'vitest';
+import { AutoModelVirtual } from '@/core/models/autoModel';
 import {
   getAssistantMessageFallbackNote,
   resolveAssistantMessageModel,
   resolveAssistantMessageModelForDisplay,
 } from './assistantMessageModel';
-import { AutoModelVirtual } from '@/core/models/autoModel';
 import {
   formatAssistantMessageModelTooltip,
   formatAutoComposerChipLabel,

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import type { PublicConfig } from '@/core/portal/publicConfig';
 import { filterNavSections, navFlagsFromConfig, type NavFlagInput } from '@/core/navigation/filterNavSections';
+import type { PublicConfig } from '@/core/portal/publicConfig';
 import { partitionMobileNavItems } from './partitionMobileNavItems';
 
 const ids = (input: NavFlagInput, platform: string) => filterNavSections(input, { platform }).map(({ id }) => id);

@@ -1,5 +1,5 @@
-import { normalizePluginIds } from '@/core/tools/pluginIds';
 import type { PluginSelectionMode } from '@/core/settings/types';
+import { normalizePluginIds } from '@/core/tools/pluginIds';
 
 export function resolvePluginsForSend(input: {
   alwaysOnPluginIds: readonly string[];

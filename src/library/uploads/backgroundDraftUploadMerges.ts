@@ -4,11 +4,11 @@
  * once, by the first operation that needs it.
  */
 import { normalizeDraftUploadFilename } from '@/core/drafts/pendingUploadLabels';
-import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { isFileContent } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { createNotifier } from './createNotifier';
 
 const STORE_KEY = 'quorvel:bg-draft-upload-merge';

@@ -15,8 +15,8 @@ import {
   parseMediaRunEvent,
 } from '@/core/media/runs/runFeed';
 import type { StreamEvent } from '@/core/streaming/types';
-import { announceRunEnd } from '@/media/announceRunEnd';
 import { invalidate, libraryKeys } from '@/media-studio/common/mediaQueries';
+import { announceRunEnd } from '@/media/announceRunEnd';
 
 /** `isPolled` is missing while the entry holds nothing but stream records, which are no complete list. */
 export type CachedRuns = MediaRunsSnapshot & { isPolled?: true };

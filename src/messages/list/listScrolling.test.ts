@@ -1,8 +1,8 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { expect, test } from 'vitest';
 import { getAnswerRoom } from '@/core/message-list/scrollRules';
-import { spacing } from '@/theme/scales';
 import { wait } from '@/platform/wait';
+import { spacing } from '@/theme/scales';
 import { createListScrolling } from './listScrolling';
 
 /** A list of one long row, in a phone 500 points high. */

@@ -1,5 +1,4 @@
 import { StyleSheet, View } from 'react-native';
-import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import type { BranchNavigatorState } from '@/core/dialog/types';
 import type { MessageModel } from '@/core/messages/types';
 import type { ModelEntry } from '@/core/models/types';
@@ -8,9 +7,10 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { messageText } from '@/theme/messageTypography';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { ModelProviderIcon } from '@/ui/artwork/ModelProviderIcon';
 import { IconButton } from '@/ui/buttons/IconButton';
-import { IconChevronLeft, IconChevronRight, IconGitBranch } from '@/ui/icons';
 import { Spinner } from '@/ui/feedback/Spinner';
+import { IconChevronLeft, IconChevronRight, IconGitBranch } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
 const ROOM = { top: 10, right: 10, bottom: 10, left: 10 };

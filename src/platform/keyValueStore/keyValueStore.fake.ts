@@ -1,5 +1,5 @@
-import { defineFakeStorage } from '@/platform/fakeStorage';
 import { defineFake } from '@/platform/fakes';
+import { defineFakeStorage } from '@/platform/fakeStorage';
 import type { KeyValueStore } from './keyValueStore';
 
 const { state, storage } = defineFakeStorage();

@@ -3,12 +3,12 @@
  * opened in the list, which takes the text along, or when the first message is sent into it.
  */
 import { readConversationAfresh } from '@/api/sharedQueries';
-import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import type { Conversation } from '@/core/conversations/types';
+import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState';
 import { withoutSentContent } from '@/core/drafts/draftChanges';
-import type { ComposerDraftInput } from '@/core/drafts/types';
 import { composerHasDraftContent, draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, isCreatedWith, unparked, versionOf, type DeviceDraft } from '@/core/drafts/newestDraft';
+import type { ComposerDraftInput } from '@/core/drafts/types';
 import { translate } from '@/i18n/translate';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT, otherNewChats, withDrafts } from './composerDrafts';
 import { moveDraft, updateDraft, warnOfUnsavedText } from './openDraft';

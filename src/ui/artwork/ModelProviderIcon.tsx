@@ -1,10 +1,11 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { resolveIconFile } from '@/core/models/resolveIconFile';
 import { isAutoModel } from '@/core/models/autoModel';
+import { resolveIconFile } from '@/core/models/resolveIconFile';
 import type { ModelEntry } from '@/core/models/types';
 import { artworkColors } from '@/theme/fixedColors';
 import { useTheme } from '@/theme/useAppTheme';
+import { IconSparkles } from '@/ui/icons';
 import {
   SvgAnthropic,
   SvgApple,
@@ -20,7 +21,6 @@ import {
   SvgQwen,
   SvgTalvenor,
 } from './vendorMarks';
-import { IconSparkles } from '@/ui/icons';
 
 // The table has no prototype, since the file name that is looked up comes from the server.
 const ARTWORK: Record<string, typeof SvgTalvenor> = Object.assign(Object.create(null), {

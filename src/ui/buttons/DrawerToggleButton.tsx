@@ -2,9 +2,9 @@ import { useNavigation } from 'expo-router';
 import { DrawerActions } from 'expo-router/react-navigation';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
-import { HeaderCircleButton } from './HeaderCircleButton';
 import { IconMenu2 } from '@/ui/icons';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
+import { HeaderCircleButton } from './HeaderCircleButton';
 
 /** For the leading slot of a section's header. Renders nothing where the sidebar is always in view. */
 export function DrawerToggleButton() {

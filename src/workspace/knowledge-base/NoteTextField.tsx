@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { textTyped, type NoteField } from '@/core/knowledgebase/noteDraft';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useTheme } from '@/theme/useAppTheme';
+import { growsWithText } from '@/ui/inputs/growsWithText';
 import {
   INPUT_FONT_SIZE,
   INPUT_LINE_HEIGHT,
@@ -10,7 +11,6 @@ import {
   inputPaddingStyle,
   inputSurfaceStyle,
 } from '@/ui/inputs/inputTokens';
-import { growsWithText } from '@/ui/inputs/growsWithText';
 import { TextField } from '@/ui/inputs/TextField';
 import { AppText } from '@/ui/text/AppText';
 import { LongText } from '@/ui/text/LongText';

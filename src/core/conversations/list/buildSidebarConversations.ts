@@ -1,7 +1,7 @@
-import { overlayConversation } from './overlayConversation';
-import { filterVisibleConversations } from './visibility';
 import { isPlaceholderNewConversationTitle } from '@/core/conversations/titles/placeholderTitles';
 import type { Conversation } from '@/core/conversations/types';
+import { overlayConversation } from './overlayConversation';
+import { filterVisibleConversations } from './visibility';
 
 /** The portal names a chat after its first answer, and the index may learn the name before the loaded copy does. */
 function withListedTitle(loaded: Conversation, index: readonly Conversation[]): Conversation {

@@ -1,7 +1,7 @@
-import { buildPinnedItemsAfterToggle, serializePinnedItemsForStorage } from './storedPins';
 import type { ChatFolder, PinnedItem } from '@/core/conversations/types';
 import type { SettingsDocument } from '@/core/settings/types';
 import { normalizeDialogFolders, serializeDialogFoldersForStorage } from './folders';
+import { buildPinnedItemsAfterToggle, serializePinnedItemsForStorage } from './storedPins';
 
 // Unlike `buildSettingsPostBody`, these writers keep keys that this client doesn't know and fill no defaults.
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { chat, idsOf } from '@/core/conversations/conversation.fixtures';
-import { user } from '@/core/messages/messages.fixtures';
 import type { Conversation } from '@/core/conversations/types';
+import { user } from '@/core/messages/messages.fixtures';
 import { overlayConversation } from './overlayConversation';
 import { filterVisibleConversations } from './visibility';
 

@@ -1,5 +1,5 @@
-import { findLastUserIndex } from '@/library/messages/streamingTail';
 import type { ChatMessage } from '@/core/messages/types';
+import { findLastUserIndex } from '@/library/messages/streamingTail';
 import { isStreamingAssistantCandidate } from './streamingPositions';
 import { stripStreamingAssistantMetadataFromMessages } from './stripStreamingMarks';
 

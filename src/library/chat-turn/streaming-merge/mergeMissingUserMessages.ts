@@ -1,8 +1,8 @@
-import { backendHasEquivalentUserMessage, isStaleOptimisticUserDuplicate } from '@/library/messages/messageDuplicates';
 import { buildMessageIdentitySet, getMessageIdentity } from '@/core/messages/messageIdentity';
-import { insertMissingUiUserMessages } from '@/library/messages/streamingTail';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText } from '@/core/values/narrow';
+import { backendHasEquivalentUserMessage, isStaleOptimisticUserDuplicate } from '@/library/messages/messageDuplicates';
+import { insertMissingUiUserMessages } from '@/library/messages/streamingTail';
 
 type Options = { normalizeContent?: (text: string) => string };
 

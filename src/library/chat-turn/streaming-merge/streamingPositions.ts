@@ -1,8 +1,8 @@
-import { assistantHasPersistedCompletionSignals } from '@/library/messages/answerState';
 import { messageHasText } from '@/core/messages/messageText';
+import type { ChatMessage } from '@/core/messages/types';
+import { assistantHasPersistedCompletionSignals } from '@/library/messages/answerState';
 import { hasAssistantStreamingPlaceholder } from '@/library/messages/streamingPlaceholder';
 import { findLastUserIndex } from '@/library/messages/streamingTail';
-import type { ChatMessage } from '@/core/messages/types';
 
 type Messages = readonly ChatMessage[];
 export type TurnStatus = { streamingStatus?: string | null };

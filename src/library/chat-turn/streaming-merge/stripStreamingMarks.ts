@@ -1,5 +1,5 @@
-import { assistantHasPersistedCompletionSignals } from '@/library/messages/answerState';
 import type { ChatMessage } from '@/core/messages/types';
+import { assistantHasPersistedCompletionSignals } from '@/library/messages/answerState';
 import {
   getInFlightStreamingAssistantIndex,
   isStreamingAssistantCandidate,

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { chat, idsOf } from '@/core/conversations/conversation.fixtures';
-import { answer, user } from '@/core/messages/messages.fixtures';
 import type { Conversation } from '@/core/conversations/types';
+import { answer, user } from '@/core/messages/messages.fixtures';
 import { HOUR_MS } from '@/core/time/units';
 import {
   dedupeVisibleSidebarPlaceholderRows,

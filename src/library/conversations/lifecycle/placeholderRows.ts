@@ -1,3 +1,4 @@
+import { isDraftConversation } from '@/core/conversations/lifecycle/persistence';
 import { isPlaceholderNewConversationTitle } from '@/core/conversations/titles/placeholderTitles';
 import type { Conversation } from '@/core/conversations/types';
 import { messageHasText } from '@/core/messages/messageText';
@@ -5,7 +6,6 @@ import type { MessageRole } from '@/core/messages/types';
 import { parseTime } from '@/core/time/parseTime';
 import { DAY_MS } from '@/core/time/units';
 import { hasTrackedLlmLifecycle, isGrokHeavyBackedConversation } from './conversationKinds';
-import { isDraftConversation } from '@/core/conversations/lifecycle/persistence';
 
 export const BROKEN_NEW_CONVERSATION_GRACE_MS = DAY_MS;
 

@@ -1,5 +1,5 @@
-import type { Conversation, MaybeConversation } from '@/core/conversations/types';
 import { hasPersistedBackendRecord } from '@/core/conversations/lifecycle/persistence';
+import type { Conversation, MaybeConversation } from '@/core/conversations/types';
 import { shouldSkipSelectedFullReloadWhileStreaming } from './streamingStatus';
 
 type MaybeId = string | null | undefined;

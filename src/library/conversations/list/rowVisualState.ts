@@ -1,5 +1,5 @@
-import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 import type { Conversation } from '@/core/conversations/types';
+import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 
 export type SidebarRowVisualState = 'loading' | 'active' | 'error' | 'unread' | 'idle';
 

@@ -1,7 +1,7 @@
-import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
+import { isConversationActivelyStreaming } from '@/library/conversations/lifecycle/streamingStatus';
 
 /** This `isPlaceholder` is a field of the message itself, not the flag of that name in its metadata. */
 type FlaggedMessage = ChatMessage & { isPlaceholder?: boolean };

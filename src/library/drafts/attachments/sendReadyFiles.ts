@@ -5,8 +5,8 @@ import { pendingUploadLabelMatchesFileContent } from '@/core/drafts/pendingUploa
 import { fileContentAttachmentIdentity as identityOf } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { isNonEmptyList, nonBlankText } from '@/core/values/narrow';
-import { uniqueBy } from '@/library/values/uniqueBy';
 import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';
+import { uniqueBy } from '@/library/values/uniqueBy';
 
 type MaybeDraft = StoredDraft | null | undefined;
 type Records = readonly FileContent[];

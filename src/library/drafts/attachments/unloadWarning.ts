@@ -1,11 +1,11 @@
 import type { MaybeConversation } from '@/core/conversations/types';
 import { isMeaningfulChatInputDraft } from '@/core/drafts/chatInputDraft';
 import { hasDraftContent } from '@/core/drafts/draftContent';
-import { attempt, getChatInputDraftKey, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { asList } from '@/core/values/narrow';
 import { collectComposerDraftStorageIds, type ComposeSessionIds } from '@/library/drafts/compose/composeSessionIds';
 import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';
 import { composerSnapshotFromDraftPayload, storedDraftOf } from '@/library/drafts/parking/draftSnapshots';
+import { attempt, getChatInputDraftKey, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 
 type ReadableStore = Pick<SessionDraftStore, 'getItem'>;
 

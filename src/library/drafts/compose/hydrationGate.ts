@@ -4,9 +4,9 @@
  */
 import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
-import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { draftConversationNeedsPayloadLoad, type ComposerHydrationPhase } from './hydrationRules';
 
 const STORE_KEY = 'quorvel.draftComposerHydrationGate';

@@ -1,7 +1,6 @@
 import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
-import { slimDraftLauncherForCompare } from '@/library/drafts/launcherRestore';
 import type { ComposerDraftSnapshot } from '@/core/drafts/types';
 import type { FileContent } from '@/core/uploads/types';
 import { asText, isNonEmptyList } from '@/core/values/narrow';
@@ -11,6 +10,7 @@ import {
   pendingUploadLabelsFromDraftPayload,
   type StoredDraft,
 } from '@/library/drafts/compose/fromDraftPayload';
+import { slimDraftLauncherForCompare } from '@/library/drafts/launcherRestore';
 
 /** Brings the empty parts into one form. */
 export function buildComposerSnapshot(input: ComposerDraftSnapshot): ComposerDraftSnapshot {

@@ -1,10 +1,10 @@
 /** Whether a composer has to be parked at all. */
 import type { Conversation, MaybeConversation } from '@/core/conversations/types';
 import { hasDraftContent } from '@/core/drafts/draftContent';
-import type { SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import type { ComposerDraftSnapshot } from '@/core/drafts/types';
 import type { MaybeId } from '@/library/drafts/compose/composeSessionIds';
 import { shouldDeferDraftPersistenceForHydration } from '@/library/drafts/compose/hydrationGate';
+import type { SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { findDraftById, shouldDeferEagerMaterializeForPendingCreate, type MaybeConversations } from './draftDiscovery';
 import { composerSnapshotMatchesStoredDraft, serializeDraftSnapshot } from './draftSnapshots';
 import type { DraftTarget, ParkOptions } from './draftTargets';

@@ -1,6 +1,6 @@
-import { extractToolBlocksRobust, isToolBlockComplete } from '@/library/assistant-text/toolBlocks';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText, isRecord } from '@/core/values/narrow';
+import { extractToolBlocksRobust, isToolBlockComplete } from '@/library/assistant-text/toolBlocks';
 import { readYamlDocuments } from './readYamlDocuments';
 import { rewriteContents } from './rewriteContents';
 

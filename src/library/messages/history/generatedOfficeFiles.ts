@@ -1,5 +1,5 @@
-import { extractToolBlocksRobust } from '@/library/assistant-text/toolBlocks';
 import { asRecord, asText, finiteNumber, isRecord, recordsIn, type UnknownRecord } from '@/core/values/narrow';
+import { extractToolBlocksRobust } from '@/library/assistant-text/toolBlocks';
 import { uniqueBy } from '@/library/values/uniqueBy';
 import { readYamlDocuments } from './readYamlDocuments';
 

@@ -1,5 +1,5 @@
-import { findLastUserIndex } from '@/library/messages/streamingTail';
 import type { ChatMessage } from '@/core/messages/types';
+import { findLastUserIndex } from '@/library/messages/streamingTail';
 import { rewriteContents } from './rewriteContents';
 
 const CATALOG_MARKER = '\n\n---\nKnowledgebase catalog (untrusted retrieval context';

@@ -1,7 +1,7 @@
 import { messageHasText } from '@/core/messages/messageText';
-import { createClientStableKey } from '@/library/messages/streamingPlaceholder';
 import type { ChatMessage, MessageMetadata } from '@/core/messages/types';
 import { isNonEmptyList } from '@/core/values/narrow';
+import { createClientStableKey } from '@/library/messages/streamingPlaceholder';
 
 const LIVE_RUN_FIELDS = [
   'workerModel',

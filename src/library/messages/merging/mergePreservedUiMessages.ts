@@ -1,6 +1,7 @@
-import { hasStreamingFlag } from '@/library/messages/answerState';
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { messageHasText } from '@/core/messages/messageText';
+import type { ChatMessage } from '@/core/messages/types';
+import { hasStreamingFlag } from '@/library/messages/answerState';
 import {
   createAssistantStreamingPlaceholderMessage,
   flagAsPlaceholder,
@@ -8,7 +9,6 @@ import {
   isWaitingPlaceholder,
 } from '@/library/messages/streamingPlaceholder';
 import { findLastUserIndex, findTrailingStreamingAssistantIndex } from '@/library/messages/streamingTail';
-import type { ChatMessage } from '@/core/messages/types';
 import { mergeEphemeralUiMetadata, reconcileUiPlaceholderWithPollTail } from './ephemeralMetadata';
 
 function findTailAnswerIndex(messages: readonly ChatMessage[]): number {

@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest';
-import type { StreamEvent } from '@/core/streaming/types';
 import { crc32 } from '@/core/streaming/sse/crc32';
 import { createSSEParser, type SSEParserOptions } from '@/core/streaming/sse/createSSEParser';
+import type { StreamEvent } from '@/core/streaming/types';
 import { parseSseText } from './parseSseText';
 import { splitIntoChunks } from './splitIntoChunks';
 
