@@ -37,12 +37,12 @@ test.each([
   { name: 'finds its own text, stored by a save whose answer got lost', stored: 'Here', saved: ['Here'] },
   { name: 'leaves a text from elsewhere, and becomes an entry of its own', stored: 'There', saved: ['There', 'Here'] },
   { name: 'brings back an entry that is gone', stored: undefined, saved: ['Here'] },
-])('a priming edit $name', ({ stored, saved }) => {
+])('a priming edit $name, switched off if that was', ({ stored, saved }) => {
   const before = { userInput: 'Hi', assistantResponse: 'Yes' };
-  const entries = stored ? [{ ...createPrimingEntry('a'), ...before, userInput: stored }] : [];
+  const entries = stored ? [{ ...createPrimingEntry('a'), ...before, userInput: stored, enabled: false }] : [];
   const edit = { before, texts: { ...before, userInput: 'Here' } };
   expect(savePrimingEdit(entries, 'a', edit, 'b')).toEqual(
-    saved.map((userInput, index) => ({ ...before, id: index === 0 ? 'a' : 'b', enabled: true, userInput })),
+    saved.map((userInput, index) => ({ ...before, id: index === 0 ? 'a' : 'b', enabled: !stored, userInput })),
   );
 });
 

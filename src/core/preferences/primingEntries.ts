@@ -58,7 +58,8 @@ export function savePrimingEdit(
   if (stored && (haveSameTexts(stored, before) || haveSameTexts(stored, texts))) {
     return updatePrimingEntry(entries, id, texts);
   }
-  return [...entries, { ...createPrimingEntry(stored ? otherId : id), ...texts }];
+  // A copy of an entry that is switched off stays off.
+  return [...entries, { ...createPrimingEntry(stored ? otherId : id), enabled: stored?.enabled ?? true, ...texts }];
 }
 
 export function isPrimingEntrySavable({ userInput, assistantResponse }: PrimingTexts): boolean {
