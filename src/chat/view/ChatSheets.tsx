@@ -56,7 +56,11 @@ export function ChatSheets({ chat }: { chat: OpenChat }) {
       <ChatSettingsSheet
         visible={sheet === 'chatSettings'}
         conversationId={settingsKey}
-        imageProcessingMode={asText(conversation?.metadata?.imageProcessingMode) ?? chat.account?.imageProcessingMode}
+        // The account may ask for "secure", which nobody knows before its settings are read.
+        imageProcessingMode={
+          asText(conversation?.metadata?.imageProcessingMode) ??
+          (chat.account ? chat.account.imageProcessingMode : 'secure')
+        }
         selectedModel={displayedModel}
         onAttach={attach}
         onClose={() => closeSheet('chatSettings')}
