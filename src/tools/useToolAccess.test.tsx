@@ -66,6 +66,19 @@ test('a pin pressed three times never jumps, while slow answers and another writ
   expect(emailPins).toEqual(['auto', 'on', 'off', 'auto']);
 });
 
+test('a pin on its way to "Off" is never saved as "On", and gets there after a restart if the app was closed', async () => {
+  const { control, result } = await renderTools();
+  for (const pin of ['on', 'off'] as const) act(() => void result.current.setPin('email', pin));
+  const left = await keyValueStore.get(deviceKeys.unsavedToolAccess);
+  const pinnedOff = { toolAccess: { extensions: { alwaysOnPluginIds: ['weather'], pinnedOffPluginIds: ['email'] } } };
+  await waitFor(() => expect(control.requests(SAVE)).toMatchObject([{ body: pinnedOff }, { body: pinnedOff }]));
+
+  await runSessionEndCleanups();
+  await keyValueStore.set(deviceKeys.unsavedToolAccess, left ?? '');
+  const restarted = await renderTools();
+  await waitFor(() => expect(restarted.control.readSettings()).toMatchObject(pinnedOff));
+});
+
 test('a refused change is dropped and says why, while the next one stays', async () => {
   const { control, result, pinnedOn } = await renderTools();
   control.switchOn('settings-save-500', 1);

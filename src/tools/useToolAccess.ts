@@ -1,32 +1,42 @@
 /*
  * The account's tool mode and pins. A change counts at once, but stays in this store until its save has ended:
- * the cached settings are replaced by every other writer's answer, which would make a switch jump back.
+ * the cached settings are replaced by every other writer's answer, which would make a switch jump back. The device keeps
+ * it as long, so that what was switched off is off after a restart, too.
  */
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
-import { sessionSignal } from '@/api/session/sessionSignal';
+import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
 import type { SettingsDocument } from '@/core/settings/types';
 import { resolveToolAccessFromSettings, UNREAD_SETTINGS } from '@/core/tools/toolAccess';
 import { applyToolAccessChanges, buildToolAccessPatch, type ToolAccessChange } from '@/core/tools/toolAccessChanges';
 import type { PinState } from '@/core/tools/toolPins';
 import type { ToolAccess } from '@/core/tools/types';
+import { asList } from '@/core/values/narrow';
+import { parseJson } from '@/core/values/parseJson';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
+import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 import { followWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
 
 type State = { unsaved: ToolAccessChange[]; persistError: string | null };
 
 const useStore = create<State>(() => ({ unsaved: [], persistError: null }));
 onSessionEnd(() => useStore.setState(useStore.getInitialState()));
+useStore.subscribe(({ unsaved }, before) => {
+  if (unsaved === before.unsaved) return;
+  void writePreference(deviceKeys.unsavedToolAccess, unsaved.length > 0 ? JSON.stringify(unsaved) : null);
+});
 
 async function save(change: ToolAccessChange): Promise<void> {
   const sessionEnded = sessionSignal();
   useStore.setState(({ unsaved }) => ({ unsaved: [...unsaved, change], persistError: null }));
   try {
-    await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, change));
+    // A pin comes to "Off" by way of "On", so each save takes along what was changed since.
+    await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, useStore.getState().unsaved));
     // Saves run in order, so all earlier changes have ended too.
     useStore.setState(({ unsaved }) => ({ unsaved: unsaved.slice(unsaved.indexOf(change) + 1) }));
   } catch (error) {
@@ -37,6 +47,12 @@ async function save(change: ToolAccessChange): Promise<void> {
     }));
   }
 }
+
+/** The app may have been closed before its changes were saved. */
+const saveWhatWasLeft = perSession(async () => {
+  const left = parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '');
+  for (const change of asList(left)) void save(change as ToolAccessChange);
+});
 
 const actions = {
   setMode: (mode: ToolAccess['mode']) => save({ mode }),
@@ -56,7 +72,10 @@ export type ToolAccessController = ReturnType<typeof useToolAccess>;
 export function useToolAccess(settings: SettingsDocument | undefined) {
   const { unsaved, persistError } = useStore();
   const webToolToggles = useWebToolToggles(useShallow((toggles) => toggles));
-  useEffect(followWebToolToggles, []);
+  useEffect(() => {
+    void saveWhatWasLeft();
+    return followWebToolToggles();
+  }, []);
   const toolAccess = useMemo(
     () => resolveToolAccessFromSettings(applyToolAccessChanges(settings, unsaved)),
     [settings, unsaved],

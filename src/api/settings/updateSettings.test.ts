@@ -62,7 +62,7 @@ test('what a newer portal keeps in the settings survives the saves', async () =>
   stored = newer;
   scriptPortal(settingsEndpoint);
   await savePrimarySession('c1');
-  await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, { pluginId: 'email', pin: 'off' }));
+  await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, [{ pluginId: 'email', pin: 'off' }]));
   await persistAccountSetting('orvaneRegions', ['GLOBAL', 'JP']);
   expect(stored).toMatchObject({ ...newer, orvaneRegions: ['FR', 'GLOBAL', 'JP'] });
   await saveConversationPin('c1', false);

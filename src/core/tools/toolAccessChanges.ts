@@ -16,9 +16,12 @@ function applyChange(toolAccess: ToolAccess, change: ToolAccessChange): ToolAcce
   };
 }
 
-/** Returns the five settings keys that record `change` on top of `settings`. */
-export function buildToolAccessPatch(settings: SettingsDocument, change: ToolAccessChange): SettingsDocument {
-  const changed = applyChange(resolveToolAccessFromSettings(settings), change);
+/** Returns the five settings keys that record `changes` on top of `settings`. */
+export function buildToolAccessPatch(
+  settings: SettingsDocument,
+  changes: readonly ToolAccessChange[],
+): SettingsDocument {
+  const changed = changes.reduce(applyChange, resolveToolAccessFromSettings(settings));
   const { toolAccess, pluginMode, alwaysOnPlugins, defaultPlugins, memoryDefaultEnabled } =
     mirrorToolAccessToLegacySettings(changed, settings);
   return { toolAccess, pluginMode, alwaysOnPlugins, defaultPlugins, memoryDefaultEnabled };
@@ -29,8 +32,5 @@ export function applyToolAccessChanges(
   settings: SettingsDocument | undefined,
   changes: readonly ToolAccessChange[],
 ): SettingsDocument | undefined {
-  return changes.reduce(
-    (current, change) => ({ ...current, ...buildToolAccessPatch(current ?? {}, change) }),
-    settings,
-  );
+  return changes.length > 0 ? { ...settings, ...buildToolAccessPatch(settings ?? {}, changes) } : settings;
 }

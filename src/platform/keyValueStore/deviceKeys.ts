@@ -20,7 +20,11 @@ const KEYS = {
   parkedNewChatDraft: ['mobile.parkedDraft.newChat', 'account'],
   /** Stands while the portal isn't known to have the chosen privacy mode "preview". */
   unsavedPreviewMode: ['mobile.unsavedPreviewMode', 'account'],
+  /** Changes of the account's tools that the portal doesn't have yet. */
+  unsavedToolAccess: ['mobile.unsavedToolAccess', 'account'],
   webToolToggles: ['mobile.composer.webToolToggles', 'device'],
+  /** Stands while the media studio is to put privacy first. */
+  mediaPrivacyMode: ['mobile.mediaPrivacyMode', 'account'],
   chatListLastTab: ['chatList.lastTab', 'device'],
   chatListViewMode: ['mobile.chatList.viewMode', 'device'],
   /** The one sort of all tabs, from before each had its own. Read once, then removed. */
@@ -34,6 +38,7 @@ const PREFIXES = {
   composerDraftOrigin: ['mobile.chatinput.origin.', 'account'],
   /** The model that a chat's next message goes to. */
   pickedModel: ['mobile.pickedModel.', 'account'],
+  chosenPlugins: ['mobile.chosenPlugins.', 'account'],
   unsentMessage: ['mobile.unsentMessage.', 'account'],
   noteEdits: ['mobile.noteEdits.', 'account'],
   /** What is typed into a form and neither sent nor saved yet. */
