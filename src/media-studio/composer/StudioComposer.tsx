@@ -19,6 +19,7 @@ import { MusicFields } from './MusicFields';
 import { OptionChips } from './OptionChips';
 import { PromptField } from './PromptField';
 import { useComposerActions } from './useComposerActions';
+import { usePrivacyMode } from './usePrivacyMode';
 import { useStudioForms } from './useStudioForms';
 import { VideoFields } from './VideoFields';
 
@@ -41,8 +42,7 @@ export function StudioComposer({ type, onCreated }: Props) {
     notifyOnChangeProps: type === 'image' ? undefined : [],
   });
   const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
-  const privacyMode = useAppStore((store) => store.mediaPrivacyMode);
-  const setPrivacyMode = useAppStore((store) => store.setMediaPrivacyMode);
+  const privacyMode = usePrivacyMode();
   const { error, enhancing, starting, hasStarted, ...framePickers } = useComposerActions(type, forms, onCreated);
   const fontScale = Math.min(useFontScale(), APP_MAX_FONT_SIZE_MULTIPLIER);
   // Wrapping instead would make the buttons jump whenever a label changes.
@@ -64,8 +64,7 @@ export function StudioComposer({ type, onCreated }: Props) {
           { value: 'quality-optimized', label: t('common.mediaStudio.privacy.quality') },
           { value: 'privacy-first', label: t('common.mediaStudio.privacy.privacyFirst') },
         ]}
-        selected={privacyMode}
-        onSelect={setPrivacyMode}
+        {...privacyMode}
       />
       <View style={isCramped ? styles.stackedActions : styles.actions}>
         <OutlineButton
