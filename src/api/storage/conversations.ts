@@ -8,6 +8,7 @@ import { runBranchSwitch } from '@/core/dialog/branching/branchSwitch';
 import { stripOwnerIdFromRawDialog } from '@/core/dialog/stripOwnerIdFromRawDialog';
 import type { BranchChange, RawDialog } from '@/core/dialog/types';
 import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
+import { withChosenPlugins } from './chosenPlugins';
 import { AnswerUnderWayError, queueConversationWrite } from './conversationWrites';
 import { normalizeStoredConversation } from './normalizeStoredConversation';
 
@@ -17,10 +18,14 @@ function dialogPath(id: string): string {
   return `${DIALOGS_PATH}&id=${encodeURIComponent(id)}`;
 }
 
-/** The conversation in flat form: its active path as a list of messages. */
-export async function fetchConversation(id: string, signal?: AbortSignal): Promise<Conversation> {
+async function readConversation(id: string, signal?: AbortSignal): Promise<Conversation> {
   const answer = await apiRequest(dialogPath(id), { signal });
   return normalizeStoredConversation(requireDocument(answer, 'the conversation'), id);
+}
+
+/** The conversation in flat form: its active path as a list of messages. */
+export function fetchConversation(id: string, signal?: AbortSignal): Promise<Conversation> {
+  return withChosenPlugins(id, readConversation(id, signal));
 }
 
 /** The conversation as it is stored, with all its branches. */

@@ -7,11 +7,7 @@ import { whileSavingPrivacyMode } from '@/api/settings/unsavedPrivacyMode';
 import { defaultChatSettings } from '@/core/chat-settings/chatSettings';
 import type { ChatPluginSelection, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
-import {
-  persistConversationChatSettings,
-  persistHeldChatSettings,
-  replaceOwnPrivacyMode,
-} from '@/state/chat-settings/persistChatSettings';
+import { persistHeldPlugins, replaceOwnPrivacyMode } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { followAccount } from '@/state/chat-settings/watchOpenChatSettings';
 
@@ -34,27 +30,19 @@ export function changeEncryptionMode(settingsKey: string, encryptionMode: Encryp
   const save = whileSavingPrivacyMode(encryptionMode, Promise.all(saves)).then(() => undefined);
   followAccount();
   store().patch(settingsKey, { encryptionMode });
-  void logged(persistHeldChatSettings(settingsKey), 'EncryptionView', 'Failed to persist conversation chat settings');
   return logged(save, 'EncryptionView', 'Failed to persist account orvaneMode');
-}
-
-/** "auto" sends no list, and the one that is stored would turn the chat back to "manual". */
-function clearStoredPlugins(settingsKey: string): Promise<void> {
-  const plugins: ChatPluginSelection = { selectionMode: 'manual', selectedIds: [] };
-  return persistConversationChatSettings(settingsKey, { ...store().get(settingsKey), plugins }, { pluginsOnly: true });
 }
 
 /** Choosing "auto" takes the ticks away. */
 export function changePlugins(settingsKey: string, change: Partial<ChatPluginSelection>): Promise<void> {
   const isAuto = change.selectionMode === 'auto';
   store().patch(settingsKey, { plugins: isAuto ? defaultChatSettings().plugins : change });
-  const save = isAuto ? clearStoredPlugins(settingsKey) : persistHeldChatSettings(settingsKey);
-  return logged(save, 'PluginsView', 'Failed to persist plugin settings');
+  return logged(persistHeldPlugins(settingsKey), 'PluginsView', 'Failed to persist plugin settings');
 }
 
 /** Resets this chat's knowledge toggles and plugins. The privacy mode stays: it is the whole account's. */
 export async function restoreHubDefaults(settingsKey: string): Promise<void> {
   const { knowledgeContext, plugins } = defaultChatSettings();
   store().patch(settingsKey, { knowledgeContext, plugins });
-  await logged(clearStoredPlugins(settingsKey), 'ChatSettingsHubView', 'Failed to clear the stored plugins');
+  await logged(persistHeldPlugins(settingsKey), 'ChatSettingsHubView', 'Failed to clear the stored plugins');
 }

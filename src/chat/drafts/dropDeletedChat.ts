@@ -1,3 +1,4 @@
+import { forgetChosenPlugins } from '@/api/storage/chosenPlugins';
 import { forgetPickedModel } from '@/chat/choices/pickedModel';
 import { removeUnsentRecord } from '@/chat/outbox/unsentRecords';
 import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
@@ -6,5 +7,6 @@ import { dropEntry, unsentMessagesOf } from '@/chat/state/chatEntries';
 export function dropDeletedChat(id: string): void {
   for (const { args } of unsentMessagesOf(id)) removeUnsentRecord(args);
   forgetPickedModel(id);
+  forgetChosenPlugins(id);
   dropEntry(id);
 }

@@ -2,6 +2,7 @@ import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { entryOf } from '@/chat/state/chatEntries';
 import { accountSettings, publicConfig } from '@/chat/state/portalData';
+import { pluginSelectionOf } from '@/core/chat-settings/hydrateChatSettings';
 import { appendMediaToolInstructionsToPrompt } from '@/core/chat-turn/mediaToolPrompt';
 import { planTurnPlugins, type TurnPluginPlan } from '@/core/chat-turn/planTurnPlugins';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
@@ -16,7 +17,6 @@ import { resolveToolAccessFromSettings } from '@/core/tools/toolAccess';
 import { isToolsPolicyNone } from '@/core/tools/toolsPolicy';
 import type { DetectedPlugin, PluginCatalogEntry, WebToolToggles } from '@/core/tools/types';
 import { asRecord } from '@/core/values/narrow';
-import { pluginsInForce } from '@/state/chat-settings/persistChatSettings';
 import { chatSettingsInForce } from '@/state/chat-settings/watchOpenChatSettings';
 import { detectPluginsWithReasons } from '@/tools/pluginDetection';
 import { withUnsavedToolAccess } from '@/tools/useToolAccess';
@@ -67,8 +67,8 @@ async function currentSettingsAndCatalogs({ conversationId, model }: TurnFields)
 function planPlugins({ globalSettings, settings, conversation, pluginCatalog }: BuildSendChatRequestArgs) {
   return planTurnPlugins({
     toolAccess: resolveToolAccessFromSettings(globalSettings),
-    selection: settings.plugins,
-    storedPluginIds: conversation && pluginsInForce(conversation),
+    // What was just read tells of other devices' changes, too.
+    selection: conversation ? pluginSelectionOf(conversation) : settings.plugins,
     pluginCatalog,
   });
 }

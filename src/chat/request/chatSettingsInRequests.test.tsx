@@ -16,7 +16,7 @@ import { wait } from '@/platform/wait';
 import {
   applyChatAiField,
   flushDraftSettingsToConversation,
-  persistHeldChatSettings,
+  persistHeldPlugins,
 } from '@/state/chat-settings/persistChatSettings';
 import { useChatSettingsStore } from '@/state/chat-settings/useChatSettingsStore';
 import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettings';
@@ -174,7 +174,7 @@ describe('a conversation', () => {
     await settle(() => applyChatAiField(ID, 'temperature', 0.3).catch(() => {}));
     for (const selectedIds of [['a', 'lost'], ['a']]) {
       await choose(ID, { plugins: { selectionMode: 'manual', selectedIds } });
-      await settle(() => persistHeldChatSettings(ID).catch(() => {}));
+      await settle(() => persistHeldPlugins(ID).catch(() => {}));
     }
     expect(await send()).toMatchObject({ temperature: 0.3, plugins: expect.arrayContaining(['a']) });
     // The portal had stored the first choice all the same.
@@ -190,13 +190,14 @@ describe('a conversation', () => {
     }
   });
 
-  it('sends and detects no plugins, turn after turn, once they are off, also if the portal refused that', async () => {
+  it('sends and detects no plugins once they are off, also if the portal refused that, and after a restart', async () => {
     const { portal } = await openChat(ID, { plugins: ['a'] });
     portal.refuses = true;
     await choose(ID, { plugins: { selectionMode: 'off' } });
-    await settle(() => persistHeldChatSettings(ID).catch(() => {}));
+    await settle(() => persistHeldPlugins(ID).catch(() => {}));
 
     const first = await send();
+    useChatSettingsStore.setState({ byKey: {} });
     await readAgain();
     expect([first.plugins, (await send()).plugins]).toEqual(Array(2).fill(['websearch', 'webget', 'office']));
   });
@@ -210,7 +211,7 @@ describe('a conversation', () => {
     ] as const) {
       portal.write = save.opened;
       await choose(ID, { plugins: { selectionMode: 'manual', selectedIds: [...selectedIds] } });
-      await settle(() => void persistHeldChatSettings(ID));
+      await settle(() => void persistHeldPlugins(ID));
     }
 
     await settle(first.open);
@@ -222,7 +223,7 @@ describe('a conversation', () => {
   it('stays in the folder to which another device has moved it when a choice is saved', async () => {
     const { patches } = await openChat(ID);
     await choose(ID, { plugins: { selectionMode: 'off' } });
-    await settle(() => persistHeldChatSettings(ID));
+    await settle(() => persistHeldPlugins(ID));
     expect(patches()).toEqual([{ plugins: [] }]);
   });
 

@@ -68,16 +68,15 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   // The cached copy nearly always tells what else will be needed, so these run beside the read and not after it.
   const detection = beginPluginDetection({ ...args, conversation: cached });
   const earlyRaw = resolveBranchContextForSend(cached).activePath ? undefined : readRawDialog(conversationId);
-  const stored = await fetchConversation(conversationId).catch((error: unknown) => {
+  const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
-  const branchContextOverride = await resolveBranchContext(stored, () => earlyRaw ?? readRawDialog(conversationId));
-  const earlyDetection = await detection;
-  // What was read may lack a choice of plugins that has been saved since.
-  const plugins = cachedConversation(conversationId)?.plugins;
-  const conversation = stored && plugins && plugins !== cached?.plugins ? { ...stored, plugins } : stored;
-  return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection });
+  const branchContextOverride = await resolveBranchContext(
+    conversation,
+    () => earlyRaw ?? readRawDialog(conversationId),
+  );
+  return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection: await detection });
 }
 
 /** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */

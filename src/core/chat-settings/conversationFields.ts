@@ -1,11 +1,11 @@
-import type { ChatAiSettings, ChatSettings } from '@/core/settings/types';
+import type { ChatAiSettings, ChatPluginSelection, ChatSettings } from '@/core/settings/types';
 import { normalizePluginIds } from '@/core/tools/pluginIds';
 
 /** The root fields in which a conversation stores its chat settings. */
 export type ConversationSettingsFields = ChatAiSettings & { folderId?: string | null; plugins?: string[] };
 
 export type ConversationPatchOptions = {
-  /** Leave out the folder. */
+  /** Leave out the folder. Here "auto" empties the stored list, which would turn the chat back to "manual". */
   pluginsOnly?: boolean;
   /** Leave out the plugins. */
   metadataOnly?: boolean;
@@ -15,6 +15,11 @@ export function pickSetAiFields(ai: ChatAiSettings): ChatAiSettings {
   return Object.fromEntries(Object.entries(ai).filter(([, value]) => value !== undefined));
 }
 
+/** "auto" and "off" are stored alike. */
+export function storedPluginsOf({ selectionMode, selectedIds }: ChatPluginSelection): string[] {
+  return selectionMode === 'manual' ? normalizePluginIds(selectedIds) : [];
+}
+
 /** The folder and the plugin choice as they are stored. "auto" leaves the stored plugins alone. */
 export function buildConversationSettingsPatch(
   { folderId, plugins }: ChatSettings,
@@ -22,9 +27,7 @@ export function buildConversationSettingsPatch(
 ): ConversationSettingsFields {
   const fields: ConversationSettingsFields = {};
   if (!pluginsOnly && folderId !== undefined) fields.folderId = folderId;
-  if (!metadataOnly && plugins.selectionMode !== 'auto') {
-    fields.plugins = plugins.selectionMode === 'manual' ? normalizePluginIds(plugins.selectedIds) : [];
-  }
+  if (!metadataOnly && (pluginsOnly || plugins.selectionMode !== 'auto')) fields.plugins = storedPluginsOf(plugins);
   return fields;
 }
 
@@ -45,5 +48,9 @@ export function asCachedFields(
  * next hydration puts defaults over what the user chose before the first send.
  */
 export function optimisticSettingsFields(settings: ChatSettings) {
-  return { temperatureIsDefault: true, ...asCachedFields(buildNewConversationPatch(settings)) };
+  return {
+    temperatureIsDefault: true,
+    pluginSelection: settings.plugins,
+    ...asCachedFields(buildNewConversationPatch(settings)),
+  };
 }

@@ -16,8 +16,12 @@ it.each<[string, object, ChatSettingsPatch | undefined, ChatSettingsPatch]>([
     { folderId: 'f', plugins: { selectionMode: 'manual', selectedIds: ['a', 'b'] } },
   ],
   ['plugins that are no list', { plugins: 'a' }, { plugins: { selectionMode: 'manual', selectedIds: ['a'] } }, {}],
-  ['held "off"', {}, { plugins: { selectionMode: 'off' } }, { plugins: { selectionMode: 'off' } }],
-  ['held "manual" without ids', {}, { plugins: { selectionMode: 'manual' } }, { plugins: { selectionMode: 'manual' } }],
+  [
+    'plugins as they were chosen here',
+    { plugins: [], pluginSelection: { selectionMode: 'off', selectedIds: ['a'] } },
+    undefined,
+    { plugins: { selectionMode: 'off', selectedIds: ['a'] } },
+  ],
   [
     'a plugin that was ticked elsewhere since "off"',
     { plugins: ['a'] },

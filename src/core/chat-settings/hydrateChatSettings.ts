@@ -42,12 +42,9 @@ function readAiSettings(stored: UnknownRecord): ChatAiSettings {
   });
 }
 
-/** A conversation stores only a list. When that is empty it may mean "auto", "off", or "manual" without a tick. */
-function resolvePlugins(stored: unknown, held?: ChatPluginSelection): ChatPluginSelection {
-  const selectedIds = sanitizeStringArray(stored) ?? [];
-  if (selectedIds.length > 0) return { selectionMode: 'manual', selectedIds };
-  const isStoredEmpty = held?.selectionMode === 'off' || (held?.selectionMode === 'manual' && !held.selectedIds.length);
-  return isStoredEmpty ? held : { selectionMode: 'auto', selectedIds };
+export function pluginSelectionOf(conversation?: Conversation | null): ChatPluginSelection {
+  const selectedIds = sanitizeStringArray(conversation?.plugins) ?? [];
+  return conversation?.pluginSelection ?? { selectionMode: selectedIds.length > 0 ? 'manual' : 'auto', selectedIds };
 }
 
 function resolveChatView({ conversation, simplifiedChatView }: HydrationSources, held?: ChatView): ChatView {
@@ -83,7 +80,7 @@ export function hydrateChatSettings(
       knowledgeContext: readsToggles
         ? knowledgeContextToMobileToggles(question?.knowledgeContext)
         : (held ?? defaultChatSettings()).knowledgeContext,
-      plugins: resolvePlugins(conversation?.plugins, held?.plugins),
+      plugins: pluginSelectionOf(conversation),
       ai: readAiSettings(conversation ?? {}),
     },
     notes: { questionNodeId: question?.nodeId ?? notes.questionNodeId },

@@ -4,7 +4,6 @@ import { OPT_IN_PLUGIN_IDS, normalizePluginIds } from '@/core/tools/pluginIds';
 import { areToolsOff } from '@/core/tools/toolAccess';
 import { resolveAvailablePluginIdsForDetection, resolveTurnPluginBaseline } from '@/core/tools/turnPlugins';
 import type { PluginCatalogEntry, ToolAccess } from '@/core/tools/types';
-import { asList } from '@/core/values/narrow';
 
 export type TurnPluginPlan = {
   /** The turn's plugins before detection. */
@@ -16,17 +15,13 @@ export type TurnPluginPlan = {
 export function planTurnPlugins(input: {
   toolAccess: ToolAccess;
   selection: ChatPluginSelection;
-  storedPluginIds: unknown;
   pluginCatalog: readonly PluginCatalogEntry[];
 }): TurnPluginPlan {
   const { toolAccess, selection } = input;
   const pickedByHand = selection.selectionMode === 'manual';
   const effectivePluginMode = pickedByHand ? 'manual' : toolAccess.extensions.pluginMode;
   const baseline = resolveTurnPluginBaseline({
-    conversationPlugins: normalizePluginIds([
-      ...asList(input.storedPluginIds),
-      ...(pickedByHand ? selection.selectedIds : []),
-    ]),
+    conversationPlugins: pickedByHand ? normalizePluginIds(selection.selectedIds) : [],
     alwaysOnPluginIds: toolAccess.extensions.alwaysOnPluginIds,
     effectivePluginMode,
   });

@@ -1,5 +1,6 @@
 import type { ConversationBranchFields } from '@/core/dialog/types';
 import type { ChatMessage, MessageModel } from '@/core/messages/types';
+import type { ChatPluginSelection } from '@/core/settings/types';
 
 export type ConversationRetention = {
   /** The user fixed the retention, so the classifier leaves the conversation alone. */
@@ -52,6 +53,8 @@ export type Conversation = ConversationBranchFields & {
   encryption: boolean;
   saved: boolean;
   plugins: string[];
+  /** Client only: how they were chosen on this device. */
+  pluginSelection?: ChatPluginSelection;
   creation_timestamp: string;
   last_modified_timestamp: string;
   last_user_activity_timestamp?: string;

@@ -5,12 +5,12 @@
  * record too; else the next hydration (a send causes one) would bring the old value back. The writes of one
  * conversation go out one after another, so that the last choice is the one that stays. A failure rejects
  * and rolls nothing back: the chat runs with the choice until the conversation is read again, and with the plugins
- * until another device changes them.
+ * until another device changes them (`chosenPlugins`).
  */
 import { queryClient } from '@/api/queryClient';
-import { onAccountChange } from '@/api/session/sessionCleanup';
 import { requireSession, sessionSignal } from '@/api/session/sessionSignal';
 import { conversationQuery } from '@/api/sharedQueries';
+import { whileSavingPlugins } from '@/api/storage/chosenPlugins';
 import { fetchRawDialogForWrite, patchConversation, putRawDialog } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
@@ -22,9 +22,8 @@ import {
   type ConversationSettingsFields,
 } from '@/core/chat-settings/conversationFields';
 import { isPersistableConversationId } from '@/core/chat-settings/settingsKey';
-import type { Conversation } from '@/core/conversations/types';
 import { encryptionModeToOrvaneMode, resolveEncryptionModeForHydrate } from '@/core/settings/chatModes';
-import type { ChatAiSettings, ChatSettings, EncryptionMode } from '@/core/settings/types';
+import type { ChatAiSettings, ChatPluginSelection, ChatSettings, EncryptionMode } from '@/core/settings/types';
 import { asRecord } from '@/core/values/narrow';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
@@ -32,40 +31,16 @@ function cacheFields(conversationId: string, fields: ConversationSettingsFields)
   patchCachedConversation(conversationId, asCachedFields(fields));
 }
 
-/** `refusedOver` are the lists that the portal may have kept when it refused this one. */
-type PluginChoice = { plugins: string[]; refusedOver?: string[] };
-
-/** The last choice for each conversation, until the portal has it. */
-const unsavedPlugins = new Map<string, PluginChoice>();
-onAccountChange(() => unsavedPlugins.clear());
-
-/**
- * Each message reads the conversation again, so a choice made here counts until the portal has it. One that the portal
- * refused gives way for good once another device has changed the stored list.
- */
-export function pluginsInForce({ id, plugins }: Conversation): string[] {
-  const choice = unsavedPlugins.get(id);
-  if (!choice) return plugins;
-  if (!choice.refusedOver || choice.refusedOver.includes(String(plugins))) return choice.plugins;
-  unsavedPlugins.delete(id);
-  return plugins;
-}
-
-async function saveFields(conversationId: string, fields: ConversationSettingsFields): Promise<void> {
-  const before = unsavedPlugins.get(conversationId);
-  const choice: PluginChoice | undefined = fields.plugins && { plugins: fields.plugins };
-  if (choice) unsavedPlugins.set(conversationId, choice);
-  try {
-    await patchConversation(conversationId, fields);
-  } catch (error) {
-    const record = queryClient.getQueryData(conversationQuery(conversationId).queryKey);
-    // An earlier choice may have been stored although its answer was lost.
-    const earlier = before ? [String(before.plugins), ...(before.refusedOver ?? [])] : [];
-    if (choice) choice.refusedOver = [String(record?.plugins ?? []), ...earlier];
-    throw error;
-  }
-  if (unsavedPlugins.get(conversationId) === choice) unsavedPlugins.delete(conversationId);
-  cacheFields(conversationId, fields);
+async function saveFields(
+  conversationId: string,
+  fields: ConversationSettingsFields,
+  pluginSelection: ChatPluginSelection,
+): Promise<void> {
+  const { plugins, ...others } = fields;
+  const save = patchConversation(conversationId, fields);
+  if (plugins) patchCachedConversation(conversationId, { plugins, pluginSelection });
+  await (plugins ? whileSavingPlugins(conversationId, pluginSelection, save) : save);
+  cacheFields(conversationId, others);
 }
 
 /** Sends the folder and the plugin choice. Does nothing for the new chat. */
@@ -76,11 +51,11 @@ export async function persistConversationChatSettings(
 ): Promise<void> {
   const fields = buildConversationSettingsPatch(settings, options);
   if (!isPersistableConversationId(key) || Object.keys(fields).length === 0) return;
-  await saveFields(key, fields);
+  await saveFields(key, fields, settings.plugins);
 }
 
 /** Sends what the store holds now, but not the folder: another device may have moved the chat. */
-export function persistHeldChatSettings(key: string): Promise<void> {
+export function persistHeldPlugins(key: string): Promise<void> {
   return persistConversationChatSettings(key, useChatSettingsStore.getState().get(key), { pluginsOnly: true });
 }
 
@@ -130,5 +105,5 @@ export async function flushDraftSettingsToConversation(conversationId: string, s
   const fields = buildNewConversationPatch(settings);
   // The fields are cached before the save too: a reused parked draft may be in the cache without them.
   cacheFields(conversationId, fields);
-  await saveFields(conversationId, fields);
+  await saveFields(conversationId, fields, settings.plugins);
 }

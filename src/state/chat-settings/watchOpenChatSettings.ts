@@ -12,7 +12,6 @@ import { chatViewFromSimplifiedChatView, orvaneModeToEncryptionMode, strictestMo
 import type { ChatSettings, ChatView, EncryptionMode } from '@/core/settings/types';
 import { logWarning } from '@/platform/log';
 import { useAppStore } from '@/state/useAppStore';
-import { pluginsInForce } from './persistChatSettings';
 import { useChatSettingsStore } from './useChatSettingsStore';
 
 /** What the held chats last took from the account, and what else their privacy mode depended on at that time. */
@@ -45,8 +44,7 @@ export function hydrateConversationSettings(conversationId: string): void {
   // Without a record hydration yields defaults, which must not replace what a new chat has just handed over.
   if (!record && store().byKey[conversationId]) return;
   const { encryptionMode } = accountChoices();
-  const conversation = record && { ...record, plugins: pluginsInForce(record) };
-  store().hydrate(conversationId, conversation, encryptionMode, account()?.simplifiedChatView);
+  store().hydrate(conversationId, record, encryptionMode, account()?.simplifiedChatView);
   if (!encryptionMode || policy().orvane.mode.editable) return;
   // Where an administrator controls the account's mode, a conversation's own one may only check more.
   const modes = [encryptionMode, store().get(conversationId).encryptionMode];
