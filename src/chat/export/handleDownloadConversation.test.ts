@@ -41,6 +41,7 @@ test.each([
   ['<think>Hidden</think>\n\nA\n```js\n```\n\n', ['A\n']],
   ['A<tool_call name="b">c</tool_call><<<internal_tool_response>>>d<<</internal_tool_response>>>', ['A']],
   ['```tool\na: 1\n```\n```tool\nb: 2\n```\nC', ['a: 1', '\n', 'b: 2', '\nC']],
+  ['```npm install\n```\nA', ['npm install', '\nA']],
   [`\`\`\`py\n${'  a = 1\n'.repeat(300)}  b`, [`\`\`\`py\n${'  a = 1\n'.repeat(300)}  b`]],
 ])('what a PDF holds of %j', (answer, texts) => {
   expect(toPdfPieces(answer).map(({ text }) => text)).toEqual(texts);

@@ -1,4 +1,5 @@
 import { readPieces } from '@/core/assistant-text/pieces';
+import { CODE_BEHIND_FENCE } from '@/core/assistant-text/showPieces';
 import { replaceClosedSpans } from '@/core/values/replaceClosedSpans';
 
 export type PdfPiece = { kind: 'prose' | 'code'; text: string };
@@ -25,8 +26,9 @@ export function toPdfPieces(answer: string): PdfPiece[] {
     if (!isOpen && HIDDEN.includes(kind)) continue;
     const last = pieces.at(-1);
     if (!isOpen && (kind === 'code' || kind === 'tool')) {
+      const text = CODE_BEHIND_FENCE.exec(raw)?.[2] ?? body.trim();
       // A tool takes the line break behind it.
-      pieces.push({ kind: 'code', text: body.trim() }, { kind: 'prose', text: kind === 'tool' ? '\n' : '' });
+      pieces.push({ kind: 'code', text }, { kind: 'prose', text: kind === 'tool' ? '\n' : '' });
     } else if (last?.kind === 'prose') last.text += raw;
     else pieces.push({ kind: 'prose', text: raw });
   }

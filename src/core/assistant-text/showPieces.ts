@@ -8,7 +8,7 @@ import { readToolOutput } from './toolOutputs';
 export const STRAY_BRACKET_LINE = /^[ \t]*(?:\][\] \t]*|\][`'"]+[ \t]*|[`'"]+\][ \t]*)$/gm;
 export const ORPHANED_TAIL = /(?:^|\n)[^\n<`]*\}<\/internal_tool>/gi;
 /** A block's only line of code, which a model wrote where the name of a language belongs. */
-const CODE_BEHIND_FENCE = /^(`+)(?!`|[\w+#.-]*\s*\n)(.+)(\n[\s>]*)(?=\1\s*$)/;
+export const CODE_BEHIND_FENCE = /^(`+)(?!`|[\w+#.-]*\s*\n)(.+)(\n[\s>]*)(?=\1\s*$)/;
 const NOT_RESIDUE = /[^\s\]`[{}(),.;:'"\\/-]/;
 
 /** An answer makes ten. Thousands of cards would freeze the app, also at its next start, which opens the last chat. */
