@@ -12,9 +12,12 @@ const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*$)(?
 const MAX_EXTRA_INDENT = 3;
 /** In YAML also the keys of a tool. */
 const FENCE_OR_TOOL_KEY = /`{3,}|^([ \t]*)(?:error|output|result|tool_name):/gm;
-/** What can end a tool's YAML. Fences in a page that it has read are indented, and no prose at the margin follows. */
-const fenceOutsidePage = (keyIndent: string) =>
-  new RegExp(`(?<=^(?!${keyIndent}\\s)[ \\t]*)\`{3,}|(?<=^[ \\t]+)\`{3,}(?=\\s*\\n[^\\s\`.-][^\\s:]*\\s)`, 'gm');
+/**
+ * What can end a tool's YAML. Fences in a page that it has read are indented, and no prose at the margin follows. Nor does
+ * the key that was found first, since only the next tool has it again.
+ */
+const fenceOutsidePage = (key: string, indent: string) =>
+  new RegExp(`(?<=^(?!${indent}\\s)[ \\t]*)\`{3,}|(?<!\`)\`{3,}(?=tool\\n${key}|\\s*\\n[^\\s\`.-][^\\s:]*\\s)`, 'gm');
 
 const columnOf = (text: string, position: number) => position - text.lastIndexOf('\n', position - 1) - 1;
 
@@ -32,7 +35,7 @@ export function findCodeBlock(text: string, opener: RegExpExecArray, from: numbe
   let runs = YAML_INFO.test(infoLine[0]) ? FENCE_OR_TOOL_KEY : /`{3,}/g;
   for (let run = matchFrom(runs, text, bodyStart); run; run = runs.exec(text)) {
     if (run[1] !== undefined) {
-      runs = fenceOutsidePage(run[1]);
+      runs = fenceOutsidePage(run[0], run[1]);
       runs.lastIndex = matchEnd(run);
       continue;
     }

@@ -41,6 +41,8 @@ const CASES: [name: string, raw: string, finished: string, whileStreaming?: stri
     '```yaml\ntool_name: a<tool_calls></tool_calls>',
   ],
   ['fences in a page in YAML', '```yaml\noutput: |\n  a\n  ```\n  b\n  ```tool\ntool_name: a\n```\nB', 'B'],
+  ['a page in YAML that ends like a tool', '```yaml\noutput: |\n  a```tool\ntool_name: a\n```\nB', 'B'],
+  ['a tool glued to a call in YAML', '```yaml\ntool_name: a\nq: b```tool\ntool_name: a\noutput: 1\n```\nB', 'B'],
   ['an indented fence behind YAML', '```yaml\ntool_name: a\n  ```\nIt is.\n```\nb\n```', 'It is.\n```\nb\n```'],
   ['ordinary YAML', '```yaml\na: 1\n```', '```yaml\na: 1\n```'],
   ['an internal-only tool', `${memory}Saved.`, `${memory}Saved.`],
