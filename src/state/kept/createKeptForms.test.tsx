@@ -1,6 +1,6 @@
 import { setImmediate as settle } from 'node:timers/promises';
 import { act, cleanup, renderHook } from '@testing-library/react';
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { asText } from '@/core/values/narrow';
 import { fakeAppState } from '@/platform/appState/appState.fake';
@@ -88,6 +88,19 @@ test('of what is typed in two browser tabs at once, the later text stays', async
   for (const [index, tab] of tabs.entries()) type(tab, 'bug', `${index}`);
   for (const tab of [...tabs, ...tabs]) await tab.load();
   expect(tabs.map((tab) => tab.get('bug')?.text)).toEqual(['1', '1']);
+});
+
+test('another browser tab gets what is typed before typing pauses', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const [typing, reading] = [startApp(), startApp()];
+  for (const text of ['P', 'Pi', 'Pin', 'Pins']) {
+    type(typing, 'bug', text);
+    vi.advanceTimersByTime(100);
+  }
+  await settle();
+  await reading.load();
+  expect(reading.get('bug')?.text).toBe('Pin');
 });
 
 test('a text that goes on after it was sent is taken up by a tab that still reads what is stored', async () => {

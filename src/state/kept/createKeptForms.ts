@@ -1,7 +1,7 @@
 /*
  * Forms whose texts outlive their screen, a reload and a sign-out, until they are sent, saved or given up. Each form of
- * a kind has a name. While it holds a text, the device has a record of it, which is written a moment after typing
- * pauses, and at once when the app is left or the session ends.
+ * a kind has a name. While it holds a text, the device has a record of it, which is written a moment after each change,
+ * and at once when the app is left or the session ends.
  *
  * The record belongs to all browser tabs: each shows what it says, and ends the form when it is gone. Only what was
  * typed in a tab and isn't on the device yet stays there, and replaces the record.
@@ -20,7 +20,8 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
 import { missedFailureReporter } from '@/ui/missedFailures';
 
-const TYPING_PAUSE_MS = 600;
+/** Nobody gets from one window to another, and types there, in less. */
+const SAVE_PAUSE_MS = 300;
 
 type Options<Form> = {
   prefix: (typeof deviceKeyPrefixes)['noteEdits' | 'ticketForm' | 'primingEdit' | 'songForm'];
@@ -81,6 +82,7 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
 
   function saveNow(): void {
     clearTimeout(pause);
+    pause = undefined;
     for (const name of unsaved) void save(name);
   }
   appState.subscribe((status) => {
@@ -112,8 +114,8 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
     hold(name, form);
     if (!hadText && !holdsText(name)) return;
     unsaved.add(name);
-    clearTimeout(pause);
-    pause = setTimeout(saveNow, TYPING_PAUSE_MS);
+    // If this waited for typing to pause, another window could replace a whole sentence with what it still shows.
+    pause ??= setTimeout(saveNow, SAVE_PAUSE_MS);
   }
 
   function follow(values: string[]): void {
