@@ -17,6 +17,8 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 
 type Choice = {
   pluginSelection: ChatPluginSelection;
+  /** Tells it from the same choice made before. */
+  chosenAt: number;
   /** What the portal has, as far as this device knows. Another list there comes from another device. */
   storedList?: string;
 };
@@ -39,7 +41,7 @@ export async function whileSavingPlugins(
   pluginSelection: ChatPluginSelection,
   save: Promise<unknown>,
 ): Promise<void> {
-  const choice: Choice = { pluginSelection };
+  const choice: Choice = { pluginSelection, chosenAt: Date.now() };
   unsaved.set(id, choice);
   const isNewest = () => unsaved.get(id) === choice;
   const isKept = keyValueStore.set(keyOf(id), JSON.stringify(choice)).then(
@@ -71,7 +73,7 @@ export async function withChosenPlugins(id: string, read: Promise<Conversation>)
   if (unsaved.has(id) || record !== recordBefore || list === storedList) return chosen;
   // The portal has refused the choice, or got it after the app had been closed.
   if (storedList === undefined || list === String(plugins)) {
-    void keep(id, { pluginSelection, storedList: list });
+    void keep(id, { ...choice, storedList: list });
     return chosen;
   }
   forgetChosenPlugins(id);

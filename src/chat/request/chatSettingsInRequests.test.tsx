@@ -202,6 +202,19 @@ describe('a conversation', () => {
     expect([first.plugins, (await send()).plugins]).toEqual(Array(2).fill(['websearch', 'webget', 'office']));
   });
 
+  it('keeps plugins off that were switched off again during a slow read', async () => {
+    const { portal, shown } = await openChat(ID);
+    await choose(ID, { plugins: { selectionMode: 'off' } });
+    await settle(() => persistHeldPlugins(ID));
+    const slowRead = gate();
+    Object.assign(portal, { document: { plugins: ['a'] }, read: slowRead.opened });
+    await settle(() => void queryClient.refetchQueries(RECORD));
+    await settle(() => persistHeldPlugins(ID));
+    await settle(slowRead.open);
+    await readAgain();
+    expect(shown().plugins.selectionMode).toBe('off');
+  });
+
   it('unticks no plugin when the save of an earlier tick ends', async () => {
     const { portal, shown } = await openChat(ID);
     const [first, second] = [gate(), gate()];

@@ -68,15 +68,17 @@ async function buildRequest(args: SendArgs): Promise<ChatSendRequest> {
   // The cached copy nearly always tells what else will be needed, so these run beside the read and not after it.
   const detection = beginPluginDetection({ ...args, conversation: cached });
   const earlyRaw = resolveBranchContextForSend(cached).activePath ? undefined : readRawDialog(conversationId);
-  const conversation = await fetchConversation(conversationId).catch((error: unknown) => {
+  const stored = await fetchConversation(conversationId).catch((error: unknown) => {
     logWarning('executeSend', 'authoritative conversation fetch failed', error);
     return cached;
   });
-  const branchContextOverride = await resolveBranchContext(
-    conversation,
-    () => earlyRaw ?? readRawDialog(conversationId),
-  );
-  return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection: await detection });
+  const branchContextOverride = await resolveBranchContext(stored, () => earlyRaw ?? readRawDialog(conversationId));
+  const earlyDetection = await detection;
+  // What was read may lack a choice of plugins that was made since.
+  const pluginSelection = cachedConversation(conversationId)?.pluginSelection;
+  const isNewer = pluginSelection && pluginSelection !== cached?.pluginSelection;
+  const conversation = stored && isNewer ? { ...stored, pluginSelection } : stored;
+  return buildSendChatRequest({ ...args, conversation, branchContextOverride, earlyDetection });
 }
 
 /** Shows the message at once, before the first `await`, and resolves when its request is handed to the controller. */
