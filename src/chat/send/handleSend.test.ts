@@ -52,7 +52,18 @@ test('a plugin that another device has ticked goes along, and one that was just 
     await ask('Next', 20_000);
     expect(chatRequests().at(-1)).toMatchObject({ plugins: expect.not.arrayContaining([unticked]) });
   }
-  expect(chatRequests()).toHaveLength(3);
+
+  // This choice is made after that read, while its branches are still being read.
+  network.carry = async ({ path, deliver }) => {
+    if (path.includes('raw=true')) {
+      await wait(1000);
+      void changePlugins(a, { selectionMode: 'manual', selectedIds: ['z'] });
+    }
+    return deliver();
+  };
+  await ask('Last', 20_000);
+  expect(chatRequests().at(-1)).toMatchObject({ plugins: expect.arrayContaining(['z']) });
+  expect(chatRequests()).toHaveLength(4);
 });
 
 describe('between the tap and the message going out', () => {
