@@ -74,7 +74,8 @@ test('a pin on its way to "Off" is never saved as "On", and gets there after a r
   await waitFor(() => expect(control.requests(SAVE)).toMatchObject([{ body: pinnedOff }, { body: pinnedOff }]));
 
   await runSessionEndCleanups();
-  await keyValueStore.set(deviceKeys.unsavedToolAccess, left ?? '');
+  // Another device may have switched off since what was switched on here.
+  await keyValueStore.set(deviceKeys.unsavedToolAccess, `[{"pluginId":"translate","pin":"on"},${left?.slice(1)}`);
   const restarted = await renderTools();
   await waitFor(() => expect(restarted.control.readSettings()).toMatchObject(pinnedOff));
 });

@@ -14,7 +14,7 @@ import { resolveToolAccessFromSettings, UNREAD_SETTINGS } from '@/core/tools/too
 import { applyToolAccessChanges, buildToolAccessPatch, type ToolAccessChange } from '@/core/tools/toolAccessChanges';
 import type { PinState } from '@/core/tools/toolPins';
 import type { ToolAccess } from '@/core/tools/types';
-import { asList } from '@/core/values/narrow';
+import { recordsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
@@ -48,10 +48,15 @@ async function save(change: ToolAccessChange): Promise<void> {
   }
 }
 
-/** The app may have been closed before its changes were saved. */
+/**
+ * The app may have been closed before its changes were saved. Only what was switched off is saved now: another device may
+ * have switched off since what was switched on here.
+ */
 const saveWhatWasLeft = perSession(async () => {
-  const left = parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '');
-  for (const change of asList(left)) void save(change as ToolAccessChange);
+  const left = recordsIn(parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '')) as ToolAccessChange[];
+  const { mode, extensions } = resolveToolAccessFromSettings(applyToolAccessChanges({}, left));
+  if (mode === 'off') void save({ mode });
+  for (const pluginId of extensions.pinnedOffPluginIds) void save({ pluginId, pin: 'off' });
 });
 
 const actions = {
