@@ -63,7 +63,7 @@ export async function withChosenPlugins(id: string, read: Promise<Conversation>)
   const [recordBefore, stored] = await Promise.all([readRecord(), read]);
   const record = await readRecord();
   const choice = unsaved.get(id) ?? (parseJson(record ?? '') as Choice | undefined);
-  if (!choice) return stored;
+  if (!choice?.pluginSelection) return stored;
 
   const { pluginSelection, storedList } = choice;
   const plugins = storedPluginsOf(pluginSelection);

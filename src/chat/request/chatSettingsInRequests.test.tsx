@@ -191,7 +191,7 @@ describe('a conversation', () => {
   });
 
   it('sends and detects no plugins once they are off, also if the portal refused that, and after a restart', async () => {
-    const { portal } = await openChat(ID, { plugins: ['a'] });
+    const { portal, shown } = await openChat(ID, { plugins: ['a'] });
     portal.refuses = true;
     await choose(ID, { plugins: { selectionMode: 'off' } });
     await settle(() => persistHeldPlugins(ID).catch(() => {}));
@@ -199,7 +199,13 @@ describe('a conversation', () => {
     const first = await send();
     useChatSettingsStore.setState({ byKey: {} });
     await readAgain();
-    expect([first.plugins, (await send()).plugins]).toEqual(Array(2).fill(['websearch', 'webget', 'office']));
+    const second = await send();
+    // The save has arrived after all.
+    portal.document = { plugins: [] };
+    await readAgain();
+    const sent = [first, second, await send()].map(({ plugins }) => plugins);
+    expect(sent).toEqual(Array(3).fill(['websearch', 'webget', 'office']));
+    expect(shown().plugins.selectionMode).toBe('off');
   });
 
   it('keeps plugins off that were switched off again during a slow read', async () => {
@@ -227,10 +233,17 @@ describe('a conversation', () => {
       await settle(() => void persistHeldPlugins(ID));
     }
 
+    await readAgain();
     await settle(first.open);
+    await readAgain();
     expect(shown().plugins.selectedIds).toEqual(['a', 'b']);
     await settle(second.open);
     expect((await send()).plugins?.slice(0, 2)).toEqual(['a', 'b']);
+
+    // Then another device unticks one.
+    portal.document = { plugins: ['b'] };
+    await readAgain();
+    expect(shown().plugins.selectedIds).toEqual(['b']);
   });
 
   it('stays in the folder to which another device has moved it when a choice is saved', async () => {
