@@ -40,9 +40,9 @@ test.each([
 ])('a priming edit $name, switched off if that was', ({ stored, saved }) => {
   const before = { userInput: 'Hi', assistantResponse: 'Yes' };
   const entries = stored ? [{ ...createPrimingEntry('a'), ...before, userInput: stored, enabled: false }] : [];
-  const edit = { before, texts: { ...before, userInput: 'Here' } };
+  const edit = { before, texts: { ...before, userInput: 'Here' }, enabled: false };
   expect(savePrimingEdit(entries, 'a', edit, 'b')).toEqual(
-    saved.map((userInput, index) => ({ ...before, id: index === 0 ? 'a' : 'b', enabled: !stored, userInput })),
+    saved.map((userInput, index) => ({ ...before, id: index === 0 ? 'a' : 'b', enabled: false, userInput })),
   );
 });
 

@@ -6,7 +6,7 @@ export const PRIMING_TEXT_FIELDS = ['userInput', 'assistantResponse'] as const;
 export type PrimingTexts = Pick<PrimingEntry, (typeof PRIMING_TEXT_FIELDS)[number]>;
 
 /** An open editor, and what it was opened with. */
-export type PrimingEdit = { texts: PrimingTexts; before: PrimingTexts };
+export type PrimingEdit = { texts: PrimingTexts; before: PrimingTexts; enabled: boolean };
 
 /** @public Reserved for a default entry, which no screen creates. */
 export const DEFAULT_PRIMING_ID = 'default-priming-entry-0000-000000000000';
@@ -51,15 +51,15 @@ export function haveSameTexts(one: PrimingTexts, other: PrimingTexts): boolean {
 export function savePrimingEdit(
   entries: PrimingEntry[],
   id: string,
-  { texts, before }: PrimingEdit,
+  { texts, before, enabled }: PrimingEdit,
   otherId: string,
 ): PrimingEntry[] {
   const stored = entries.find((entry) => entry.id === id);
   if (stored && (haveSameTexts(stored, before) || haveSameTexts(stored, texts))) {
     return updatePrimingEntry(entries, id, texts);
   }
-  // A copy of an entry that is switched off stays off.
-  return [...entries, { ...createPrimingEntry(stored ? otherId : id), enabled: stored?.enabled ?? true, ...texts }];
+  // What was switched off stays off, also as a copy.
+  return [...entries, { id: stored ? otherId : id, enabled: stored?.enabled ?? enabled, ...texts }];
 }
 
 export function isPrimingEntrySavable({ userInput, assistantResponse }: PrimingTexts): boolean {

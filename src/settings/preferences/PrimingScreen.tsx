@@ -44,9 +44,9 @@ export function PrimingScreen() {
     write((fresh) => ({ primingData: apply(normalizePrimingEntries(fresh.primingData)) }), onSaved);
   }
 
-  function startEditing({ id, userInput, assistantResponse }: PrimingEntry): void {
+  function startEditing({ id, enabled, userInput, assistantResponse }: PrimingEntry): void {
     const texts = { userInput, assistantResponse };
-    primingEdits.change(id, { texts, before: texts });
+    primingEdits.change(id, { texts, before: texts, enabled });
     setOpenedId(id);
   }
 

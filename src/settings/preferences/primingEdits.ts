@@ -13,7 +13,11 @@ const readTexts = ({ userInput, assistantResponse }: UnknownRecord = {}): Primin
 /** The open editors by entry id, until Save or Cancel. */
 export const primingEdits = createKeptForms<PrimingEdit>({
   prefix: deviceKeyPrefixes.primingEdit,
-  read: ({ texts, before }) => ({ texts: readTexts(asRecord(texts)), before: readTexts(asRecord(before)) }),
+  read: ({ texts, before, enabled }) => ({
+    texts: readTexts(asRecord(texts)),
+    before: readTexts(asRecord(before)),
+    enabled: enabled !== false,
+  }),
   isWorthKeeping: ({ texts, before }) => !haveSameTexts(texts, before),
   readStored: () => queryClient.invalidateQueries({ queryKey: queryKeys.settings }),
 });
