@@ -55,29 +55,23 @@ test('a pin pressed three times never jumps, while slow answers and another writ
   for (const pin of ['on', 'off', 'auto'] as const) act(() => void result.current.setPin('email', pin));
   act(() => void result.current.setPin('translate', 'on'));
 
-  await waitFor(
-    () =>
-      expect(queryClient.getQueryData(queryKeys.settings)).toMatchObject({
-        darkMode: 'dark',
-        alwaysOnPlugins: ['weather', 'translate'],
-      }),
-    { timeout: 5000 },
-  );
+  await waitFor(() => expect(control.requests(SAVE)).toHaveLength(5), { timeout: 5000 });
+  expect(control.readSettings()).toMatchObject({ darkMode: 'dark', alwaysOnPlugins: ['weather', 'translate'] });
   expect(emailPins).toEqual(['auto', 'on', 'off', 'auto']);
 });
 
-test('a pin on its way to "Off" is never saved as "On", and gets there after a restart if the app was closed', async () => {
+test('a pin on its way to "Off" is never saved as "On", and gets there after a restart if no save went through', async () => {
   const { control, result } = await renderTools();
-  for (const pin of ['on', 'off'] as const) act(() => void result.current.setPin('email', pin));
-  const left = await keyValueStore.get(deviceKeys.unsavedToolAccess);
-  const pinnedOff = { toolAccess: { extensions: { alwaysOnPluginIds: ['weather'], pinnedOffPluginIds: ['email'] } } };
-  await waitFor(() => expect(control.requests(SAVE)).toMatchObject([{ body: pinnedOff }, { body: pinnedOff }]));
+  const { setPin } = result.current;
+  control.switchOn('settings-save-500', 3);
+  await act(() => Promise.all([setPin('translate', 'on'), setPin('email', 'on'), setPin('email', 'off')]));
+  const body = { toolAccess: { extensions: { pinnedOffPluginIds: ['email'] } } };
+  expect(control.requests(SAVE)).toMatchObject(Array(3).fill({ body }));
 
-  await runSessionEndCleanups();
-  // Another device may have switched off since what was switched on here.
-  await keyValueStore.set(deviceKeys.unsavedToolAccess, `[{"pluginId":"translate","pin":"on"},${left?.slice(1)}`);
   const restarted = await renderTools();
-  await waitFor(() => expect(restarted.control.readSettings()).toMatchObject(pinnedOff));
+  await waitFor(() => expect(restarted.control.readSettings()).toMatchObject(body));
+  // Another device may have switched "translate" off since.
+  expect(restarted.pinnedOn()).toEqual(['weather']);
 });
 
 test('a refused change is dropped and says why, while the next one stays', async () => {

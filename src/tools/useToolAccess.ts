@@ -1,7 +1,7 @@
 /*
  * The account's tool mode and pins. A change counts at once, but stays in this store until its save has ended:
  * the cached settings are replaced by every other writer's answer, which would make a switch jump back. The device keeps
- * it as long, so that what was switched off is off after a restart, too.
+ * it until the portal has it, so that what was switched off is off after a restart, too.
  */
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
@@ -26,21 +26,26 @@ type State = { unsaved: ToolAccessChange[]; persistError: string | null };
 
 const useStore = create<State>(() => ({ unsaved: [], persistError: null }));
 onSessionEnd(() => useStore.setState(useStore.getInitialState()));
-useStore.subscribe(({ unsaved }, before) => {
-  if (unsaved === before.unsaved) return;
+
+function keepUnsaved(): void {
+  const { unsaved } = useStore.getState();
   void writePreference(deviceKeys.unsavedToolAccess, unsaved.length > 0 ? JSON.stringify(unsaved) : null);
-});
+}
 
 async function save(change: ToolAccessChange): Promise<void> {
   const sessionEnded = sessionSignal();
   useStore.setState(({ unsaved }) => ({ unsaved: [...unsaved, change], persistError: null }));
+  keepUnsaved();
   try {
     // A pin comes to "Off" by way of "On", so each save takes along what was changed since.
     await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, useStore.getState().unsaved));
+    if (sessionEnded.aborted) return;
     // Saves run in order, so all earlier changes have ended too.
     useStore.setState(({ unsaved }) => ({ unsaved: unsaved.slice(unsaved.indexOf(change) + 1) }));
+    keepUnsaved();
   } catch (error) {
     if (sessionEnded.aborted) return;
+    // It stays on the device: this may be a browser that is closing the page.
     useStore.setState(({ unsaved }) => ({
       unsaved: unsaved.filter((other) => other !== change),
       persistError: failureText(error, translate('common.chat.tools.saveFailed')),
@@ -49,8 +54,8 @@ async function save(change: ToolAccessChange): Promise<void> {
 }
 
 /**
- * The app may have been closed before its changes were saved. Only what was switched off is saved now: another device may
- * have switched off since what was switched on here.
+ * The app may have been closed, or the line cut, before its changes were saved. Only what was switched off is saved now:
+ * another device may have switched off since what was switched on here.
  */
 const saveWhatWasLeft = perSession(async () => {
   const left = recordsIn(parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '')) as ToolAccessChange[];
