@@ -62,10 +62,10 @@ test('a pin pressed three times never jumps, while slow answers and another writ
   expect(emailPins).toEqual(['auto', 'on', 'off', 'auto']);
 });
 
-test('a pin on its way to "Off" is never saved as "On", and gets there after a restart if no save went through', async () => {
+test('a pin on its way to "Off" is never saved as "On", and gets there after a restart if no save got an answer', async () => {
   const { control, result } = await renderTools();
   const { setPin } = result.current;
-  control.switchOn('settings-save-500', 3);
+  control.addFault({ ...SAVE, drop: true, times: 3 });
   await act(() => Promise.all([setPin('translate', 'on'), setPin('email', 'on'), setPin('email', 'off')]));
   const body = { toolAccess: { extensions: { pinnedOffPluginIds: ['email'] } } };
   expect(control.requests(SAVE)).toMatchObject(Array(3).fill({ body }));
@@ -82,6 +82,10 @@ test('a refused change is dropped and says why, while the next one stays', async
   await act(() => Promise.all([result.current.setPin('email', 'on'), result.current.setPin('translate', 'on')]));
   expect(pinnedOn()).toEqual(['weather', 'translate']);
   expect(result.current.persistError).toContain('Storage is busy');
+
+  control.switchOn('settings-save-500', 1);
+  await act(() => result.current.setMode('off'));
+  expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toBeNull();
 });
 
 test('an unsaved change ends with the session, and reports no failure to the next one', async () => {

@@ -6,6 +6,7 @@
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
 import { useShallow } from 'zustand/react/shallow';
+import { ApiError } from '@/api/client/ApiError';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
 import { persistAccountSettingsPatch } from '@/api/settings/accountSettings';
@@ -45,17 +46,18 @@ async function save(change: ToolAccessChange): Promise<void> {
     keepUnsaved();
   } catch (error) {
     if (sessionEnded.aborted) return;
-    // It stays on the device: this may be a browser that is closing the page.
     useStore.setState(({ unsaved }) => ({
       unsaved: unsaved.filter((other) => other !== change),
       persistError: failureText(error, translate('common.chat.tools.saveFailed')),
     }));
+    // Without an answer it stays on the device: this may be a browser that is closing the page.
+    if (error instanceof ApiError) keepUnsaved();
   }
 }
 
 /**
- * The app may have been closed, or the line cut, before its changes were saved. Only what was switched off is saved now:
- * another device may have switched off since what was switched on here.
+ * The app may have been closed before its changes were saved. Only what was switched off is saved now: another device may
+ * have switched off since what was switched on here.
  */
 const saveWhatWasLeft = perSession(async () => {
   const left = recordsIn(parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '')) as ToolAccessChange[];
