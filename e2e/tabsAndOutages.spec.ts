@@ -111,7 +111,6 @@ test('what failed while the portal was away is read again when it returns, also 
   await openSidebar(page);
   await expect(page.getByTestId('sidebar').getByRole('alert')).toBeVisible();
 
-  await page.unroute('**/api/**');
   await page.route('**/api/**', (route) => route.fulfill({ status: 503 }));
   await expect(page.getByText("You're offline")).toBeHidden({ timeout: 20_000 });
   await expect(page.getByTestId('sidebar').getByRole('alert')).toContainText("isn't answering properly");
