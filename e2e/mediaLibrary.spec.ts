@@ -183,7 +183,7 @@ test("an id in the address can't reach another endpoint", async ({ page, app, po
   await app.openSignedIn(`/media/collection/${id}?kind=gallery`);
   await button(page, 'Delete').click();
   await inDialog(page, 'Delete').click();
-  await expect(page.getByRole('dialog').getByRole('alert')).toHaveText('Gallery not found');
+  await expect(page.getByRole('dialog')).toBeHidden();
   expect(portal.control.readConversation(DEMO_CHATS.short)).toBeDefined();
 
   await app.open(`/media/collection/${DEMO_COLLECTIONS.tracks}`);

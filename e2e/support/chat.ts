@@ -19,6 +19,8 @@ export const sheetRow = (page: Page, label: string) =>
 export const sheetsGone = (page: Page) => expect(page.getByRole('dialog', { includeHidden: true })).toHaveCount(0);
 
 export async function closeSheet(page: Page): Promise<void> {
+  // Escape does nothing before the sheet is there.
+  await expect(page.getByRole('dialog').last()).toBeVisible();
   await page.keyboard.press('Escape');
   await sheetsGone(page);
 }

@@ -1,6 +1,6 @@
 import { QueryClientProvider } from '@tanstack/react-query';
 import { act, renderHook, waitFor } from '@testing-library/react';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
 import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
@@ -85,6 +85,17 @@ test('a refused change is dropped and says why, while the next one stays', async
 
   control.switchOn('settings-save-500', 1);
   await act(() => result.current.setMode('off'));
+  expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toBeNull();
+});
+
+test('a change that failed offline is dropped for good, unless the browser was leaving the page', async () => {
+  const { control, result } = await renderTools();
+  control.addFault({ ...SAVE, drop: true, times: 1 });
+  vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true });
+  onTestFinished(() => void vi.useRealTimers());
+  await act(() => result.current.setMode('off'));
+  expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toContain('off');
+  await vi.advanceTimersByTimeAsync(5000);
   expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toBeNull();
 });
 

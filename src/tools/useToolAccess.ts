@@ -19,9 +19,14 @@ import { recordsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
+import { untilForeground } from '@/platform/appState/foreground';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
+import { wait } from '@/platform/wait';
 import { followWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
+
+/** Firefox and Safari keep a page until the next one has begun to arrive. */
+const LONGEST_LEAVING_MS = 5000;
 
 type State = { unsaved: ToolAccessChange[]; persistError: string | null };
 
@@ -50,8 +55,12 @@ async function save(change: ToolAccessChange): Promise<void> {
       unsaved: unsaved.filter((other) => other !== change),
       persistError: failureText(error, translate('common.chat.tools.saveFailed')),
     }));
-    // Without an answer it stays on the device: this may be a browser that is closing the page.
+    // Without an answer it stays on the device until the person can see the switch go back: the app may be closing.
     if (error instanceof ApiError) keepUnsaved();
+    else
+      void wait(LONGEST_LEAVING_MS, sessionEnded)
+        .then(() => untilForeground(sessionEnded))
+        .then(() => sessionEnded.aborted || keepUnsaved());
   }
 }
 

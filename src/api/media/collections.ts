@@ -1,5 +1,6 @@
 // Galleries and playlists behind one interface, so that the screens can treat them alike.
 import { requireDocument } from '@/api/client/answers';
+import { deletedOrGone } from '@/api/client/ApiError';
 import {
   collectionIdOf,
   collectionKindOf,
@@ -43,10 +44,10 @@ export function collectionRequests(kind: CollectionKind, id: string) {
         ? galleryApi.addGalleryItem(id, { image_id: mediaId })
         : playlistApi.addPlaylistItem(id, { media_id: mediaId }),
     removeItem: (itemId: string) =>
-      (isGallery ? galleryApi.removeGalleryItem : playlistApi.removePlaylistItem)(id, itemId),
+      deletedOrGone((isGallery ? galleryApi.removeGalleryItem : playlistApi.removePlaylistItem)(id, itemId)),
     reorder: (item_ids: string[]) =>
       (isGallery ? galleryApi.reorderGalleryItems : playlistApi.reorderPlaylistItems)(id, { item_ids }),
     rename: (name: string) => (isGallery ? galleryApi.updateGallery : playlistApi.updatePlaylist)(id, { name }),
-    delete: () => (isGallery ? galleryApi.deleteGallery : playlistApi.deletePlaylist)(id),
+    delete: () => deletedOrGone((isGallery ? galleryApi.deleteGallery : playlistApi.deletePlaylist)(id)),
   };
 }

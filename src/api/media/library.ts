@@ -1,3 +1,4 @@
+import { deletedOrGone } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
 import { buildApiUrl } from '@/api/client/baseUrl';
 import {
@@ -25,8 +26,8 @@ export async function renameMediaItem(type: MediaRunType, id: string, title: str
   requireSuccess(await sendJson('PATCH', mediaItemPath(type, id), { title }));
 }
 
-export async function deleteMediaItem(type: MediaRunType, id: string): Promise<void> {
-  requireSuccess(await apiRequest(mediaItemPath(type, id), { method: 'DELETE' }));
+export function deleteMediaItem(type: MediaRunType, id: string): Promise<void> {
+  return deletedOrGone(apiRequest(mediaItemPath(type, id), { method: 'DELETE' }).then(requireSuccess));
 }
 
 /** @public */

@@ -1,4 +1,6 @@
 import { expect, test } from 'vitest';
+import { collectionRequests } from '@/api/media/collections';
+import { deleteMediaItem } from '@/api/media/library';
 import { jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
 import { fetchUsage } from './account';
 import { fetchActiveCredentials } from './connections';
@@ -45,4 +47,14 @@ test.each([
   await fetchUsage(period);
   const [start = NaN, end = NaN] = [...new URL(sent[0]!.url).searchParams.values()].map(Date.parse);
   expect(end - start).toBe(days * 86_400_000);
+});
+
+test.each([
+  ['a link', () => revokeShare('s')],
+  ['a picture', () => deleteMediaItem('image', 'i')],
+  ['a playlist', () => collectionRequests('playlist', 'p').delete()],
+  ['its item', () => collectionRequests('playlist', 'p').removeItem('i')],
+])('%s that is gone already counts as deleted', async (_what, remove) => {
+  scriptPortal(() => jsonAnswer({ error: 'Not found' }, 404));
+  await remove();
 });

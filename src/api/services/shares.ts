@@ -1,4 +1,5 @@
 import { pickRecords } from '@/api/client/answers';
+import { deletedOrGone } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
 import type { ShareLinkRequest } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
@@ -12,6 +13,6 @@ export async function fetchShareRecords(): Promise<UnknownRecord[]> {
   return pickRecords(await apiRequest('/api/storage?type=share'), ['shares', 'items', 'data'], 'the shared links');
 }
 
-export async function revokeShare(shareId: string): Promise<void> {
-  await apiRequest(`/api/share/${encodeURIComponent(shareId)}`, { method: 'DELETE' });
+export function revokeShare(shareId: string): Promise<void> {
+  return deletedOrGone(apiRequest(`/api/share/${encodeURIComponent(shareId)}`, { method: 'DELETE' }));
 }

@@ -1,5 +1,5 @@
 import { requireDocument } from '@/api/client/answers';
-import { isNotFound } from '@/api/client/ApiError';
+import { deletedOrGone } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
@@ -91,11 +91,6 @@ export function patchConversationModel(id: string, model: { id: string; name: st
   return patchConversation(id, { model });
 }
 
-/** One that another device has deleted already counts as deleted. */
-export async function deleteConversation(id: string): Promise<void> {
-  try {
-    await apiRequest(dialogPath(id), { method: 'DELETE' });
-  } catch (error) {
-    if (!isNotFound(error)) throw error;
-  }
+export function deleteConversation(id: string): Promise<void> {
+  return deletedOrGone(apiRequest(dialogPath(id), { method: 'DELETE' }));
 }

@@ -37,15 +37,19 @@ export function resumeTurn(conversationId: string, stored: ChatMessage[], status
   void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
 }
 
+/** The portal goes on telling the last turn's status, also after a request that it refused. */
+export function holdsTextOf(stored: ChatMessage[], question: ChatMessage, status: StreamingStatus | null): boolean {
+  const answer: ChatMessage = { role: 'assistant', content: streamingStatusText(status) };
+  return endedAnswersTo(stored, question).some((end) => messagesMatchForSaveVerification(end, answer));
+}
+
 /** Returns the question of a regenerate or a retry that has ended, if storage doesn't hold its text yet. */
 function findLateVersion(stored: ChatMessage[], status: StreamingStatus | null): ChatMessage | undefined {
   const question = stored.find(
     ({ role, nodeId }) => role === 'user' && nodeId && nodeId === status?.triggeringUserNodeId,
   );
-  const answer: ChatMessage = { role: 'assistant', content: streamingStatusText(status) };
-  if (!question || !answer.content) return undefined;
-  const isStored = endedAnswersTo(stored, question).some((end) => messagesMatchForSaveVerification(end, answer));
-  return isStored ? undefined : question;
+  if (!question || !streamingStatusText(status)) return undefined;
+  return holdsTextOf(stored, question, status) ? undefined : question;
 }
 
 /** No turn is running. If storage lacks the end of the last one, that end is awaited from now on. */

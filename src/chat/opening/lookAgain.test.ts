@@ -251,6 +251,26 @@ test('an answer is regenerated again only once it is stored, or it would pass fo
   expect([rows(), screenState().sendError]).toEqual([['a1', 'A1', 'a2', 'Third'], null]);
 });
 
+test('a regenerate that the portal failed at can be repeated at once', async () => {
+  const { control, regenerate, rows } = await openA();
+  for (const text of ['Second', 'Third']) control.scriptAnswer({ text });
+  await regenerate(3, 3000);
+  control.addFault({ method: 'POST', path: '/api/chat', times: 1, status: 500 });
+  await regenerate(3, 3000);
+  await regenerate(3, 10_000);
+  expect(rows()).toEqual(['a1', 'A1', 'a2', 'Third']);
+});
+
+test('an answer with a picture can be regenerated as soon as its chat is opened again', async () => {
+  const { a, b, control, ask, visit, regenerate, rows } = await openA();
+  control.scriptAnswer({ text: '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>' });
+  control.scriptAnswer({ text: 'Other' });
+  await ask('a3', 10_000);
+  for (const id of [b, a]) await visit(id);
+  await regenerate(5, 3000);
+  expect(rows().at(-1)).toBe('Other');
+});
+
 test('a failed regenerate that is stored late is not mistaken for an earlier version', async () => {
   const { control, regenerate, rows } = await openA();
   control.scriptAnswer({ text: 'Second' });

@@ -8,17 +8,18 @@ import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { showRead } from '@/chat/answer/followStorage';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
 import { noteMissing, noteNeverArrived, noteStored, noteTaken } from '@/chat/outbox/outbox';
-import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, updateEntry, type AwaitedEnd } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { COMPLETION_CHECK_MS } from '@/core/chat-turn/saveRetryPolicy';
 import type { Conversation } from '@/core/conversations/types';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
+import { hasInternalToolTag } from '@/core/media/inline/mediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
 import { isLiveStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
-import { awaitMissingEnd, resumeTurn } from './followStatus';
+import { awaitMissingEnd, holdsTextOf, resumeTurn } from './followStatus';
 
 /** A look is good when its reads succeeded and showed no running turn. */
 type Look = { isGood: boolean; readError?: unknown; statusError?: unknown };
@@ -54,9 +55,17 @@ async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Pr
 }
 
 /** A turn that the app lost sight of may have ended well since, with its answer about to be stored. */
-function hasAnswerTo({ nodeId }: ChatMessage, status: StreamingStatus | null): boolean {
-  const isCompleted = status?.status === 'completed' && streamingStatusText(status) !== '';
-  return isCompleted && (status.triggeringUserNodeId ?? nodeId) === nodeId;
+function hasAnswerTo(
+  { question, earlierAnswerIds }: AwaitedEnd,
+  stored: ChatMessage[],
+  status: StreamingStatus | null,
+): boolean {
+  const text = streamingStatusText(status);
+  const isCompleted = status?.status === 'completed' && text !== '';
+  const isOfQuestion = isCompleted && (status.triggeringUserNodeId ?? question.nodeId) === question.nodeId;
+  // The app replaces the media calls of a stored answer, whose text is then not found.
+  const mayBeEdited = earlierAnswerIds.length > 0 && hasInternalToolTag(text);
+  return isOfQuestion && !mayBeEdited && !holdsTextOf(stored, question, status);
 }
 
 /** For a while the server may still call a turn live that has ended. */
@@ -81,7 +90,7 @@ function applyStatus(conversationId: string, status: StreamingStatus | null): bo
   updateEntry(conversationId, {
     needsLook: false,
     failure: failure ?? missing,
-    awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited.question, status) },
+    awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited, stored, status) },
   });
   return true;
 }

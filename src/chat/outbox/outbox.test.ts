@@ -208,6 +208,16 @@ test.each(['is left', 'is reloaded'])(
   },
 );
 
+test('what was only typed in a chat deleted elsewhere goes to the new chat, too', async () => {
+  const { a, pass, visit, composer } = await openA();
+  changeComposerText('Half a thought');
+  await deleteConversation(a);
+  await visit(a);
+  await pass(1000);
+  await visit(null);
+  expect(composer()).toEqual(['Half a thought', 0, 0]);
+});
+
 test("an idle tab doesn't erase another tab's text", async () => {
   const { a, visit } = await openA();
   await saveComposerDraft(a, 'From the other tab');

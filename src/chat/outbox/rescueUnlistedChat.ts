@@ -5,6 +5,8 @@ import { forgetConversation } from '@/chat/state/conversationCache';
 import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
+import { composerHasDraftContent } from '@/core/drafts/draftContent';
+import type { DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
 import { moveDraft } from '@/state/drafts/openDraft';
 import { returnToComposer } from './returnedMessages';
@@ -22,13 +24,12 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   // Nobody can come back to answer this chat's privacy preview. Once its flow has ended, the text goes with the rest.
   if (flow) return flow.preview?.answer(false);
 
-  if (unsent.length === 0) return;
-
   const sessionEnded = sessionSignal();
   dropEntry(conversationId);
   forgetConversation(conversationId);
-  await moveDraft({ from: conversationId, to: chatKey(null) });
-  if (sessionEnded.aborted) return;
+  const isWorthMoving = (draft: DeviceDraft) => unsent.length > 0 || composerHasDraftContent(draft);
+  const hasMoved = await moveDraft({ from: conversationId, to: chatKey(null) }, isWorthMoving);
+  if (sessionEnded.aborted || (!hasMoved && unsent.length === 0)) return;
   await returnToComposer(unsent, null);
   showNotice(translate('common.chat.turn.backInNewChat'));
 }
