@@ -1,19 +1,5 @@
 import { defineConfig } from 'oxlint';
 
-const KIT_IN_PLACE_OF_REACT_NATIVE = [
-  {
-    name: 'react-native',
-    importNames: ['Pressable'],
-    message: 'Take it from "@/ui/press/Pressable", which tells the second tap of a double tap from the first.',
-  },
-  {
-    name: 'react-native',
-    importNames: ['Alert', 'Modal'],
-    message:
-      'Use ModalLayer, ConfirmDialog or AlertDialog. In a browser Modal fights the sheets, and Alert shows nothing.',
-  },
-];
-
 export default defineConfig({
   plugins: ['typescript', 'react', 'import', 'promise', 'unicorn', 'oxc'],
   jsPlugins: ['./scripts/lint/projectPlugin.ts'],
@@ -34,8 +20,8 @@ export default defineConfig({
       files: ['src/**'],
       rules: {
         'no-console': 'error',
-        'no-restricted-imports': ['error', ...KIT_IN_PLACE_OF_REACT_NATIVE],
         'brimora/imports': 'error',
+        'brimora/reserved': 'error',
         'brimora/texts': 'error',
         'brimora/tokens': 'error',
       },
@@ -43,7 +29,7 @@ export default defineConfig({
     { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'brimora/tokens': 'off' } },
     {
       files: ['src/**/*.test.{ts,tsx}', 'src/testing/**'],
-      rules: { 'brimora/imports': 'off', 'brimora/texts': 'off', 'brimora/tokens': 'off' },
+      rules: { 'brimora/imports': 'off', 'brimora/reserved': 'off', 'brimora/texts': 'off', 'brimora/tokens': 'off' },
     },
   ],
 });

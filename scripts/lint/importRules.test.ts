@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { judgeImport } from './importRules.ts';
+import { judgeUse } from './reserved.ts';
 
 test.each([
   ['core/a/x.ts', '@/platform/log', 'core imports only core'],
@@ -15,6 +16,8 @@ test.each([
   ['chat/x.ts', 'expo-secure-store', 'its seam'],
   ['chat/X.tsx', '@tabler/icons-react-native/IconX', '@/ui/icons'],
   ['ui/icons.ts', '@tabler/icons-react-native', '5 MB'],
+  ['chat/X.tsx', 'react-native-reanimated', '".web" twin'],
+  ['routes/x.tsx', '@/settings/screens', 'lazyScreens'],
   ['attic/x.ts', './y', 'not a known layer'],
 ])('%s may not import %s', (file, source, advice) => {
   expect(judgeImport(file, source)).toContain(advice);
@@ -26,6 +29,12 @@ test.each([
   ['core/a/x.ts', 'js-yaml'],
   ['platform/a/a.ts', 'expo-secure-store'],
   ['ui/icons.ts', '@tabler/icons-react-native/IconX'],
+  ['ui/sheets/SheetGrip.tsx', 'react-native-gesture-handler'],
 ])('%s may import %s', (file, source) => {
   expect(judgeImport(file, source)).toBeUndefined();
+});
+
+test('only some files may use what has a trap in it', () => {
+  expect(judgeUse('chat/x.ts', 'router.back')).toContain('Use goBackOr');
+  expect(judgeUse('state/goBackOr.web.ts', 'router.back')).toBeUndefined();
 });

@@ -1,5 +1,7 @@
 /** Who may import whom; `docs/architecture.md` explains why. */
 
+import { existsSync } from 'node:fs';
+
 /** From the top down: each may import those below it. */
 const FEATURES = [
   'workspace',
@@ -44,6 +46,7 @@ const MAY_IMPORT: Record<string, string[]> = {
 
 const ICON_SET = '@tabler/icons-react-native';
 const VIEW_PACKAGES = /^(react|expo|zustand|@expo|@react-native|@tanstack)/;
+const HEAVY_PACKAGES = /^react-native-(gesture-handler|reanimated|worklets)$/;
 const DEVICE_PACKAGES =
   /^(expo\/fetch|@react-native-async-storage\/|expo-(secure-store|web-browser|clipboard|haptics|localization|crypto|constants|file-system|document-picker|image-picker|image-manipulator|image|audio|video|sharing|local-authentication)\b)/;
 
@@ -54,8 +57,9 @@ function judgePackage(file: string, layer: string, source: string): string | und
   if ((layer === 'core' || layer === 'library') && VIEW_PACKAGES.test(source)) {
     return `${layer} holds pure rules. Take what you need as an argument, and keep the effect in the caller.`;
   }
-  if (source === 'react-native-keyboard-controller' && !file.startsWith('ui/keyboard/')) {
-    return 'Use the components of "@/ui/keyboard/": their browser twins keep this library out of the web app.';
+  const browserTwin = file.replace(/(\.\w+)?(?=\.tsx?$)/, '.web');
+  if (HEAVY_PACKAGES.test(source) && (browserTwin === file || !existsSync(`src/${browserTwin}`))) {
+    return 'This would add a megabyte to the web app: give the file a ".web" twin.';
   }
   if (layer !== 'platform' && DEVICE_PACKAGES.test(source)) {
     return 'This differs between a device and a browser: use its seam in "@/platform/…".';
@@ -76,6 +80,9 @@ export function judgeImport(file: string, source: string): string | undefined {
   const [target = '', ...path] = source.slice(2).split('/');
   if (target === 'library' && layer !== 'library') {
     return 'library holds rules that no screen calls. Move the rule to core now that it has a caller.';
+  }
+  if (layer === 'routes' && FEATURES.includes(target)) {
+    return 'List the screen in its section\'s "screens.ts" and take it from "@/frame/lazyScreens".';
   }
   if (!allowed.includes(target)) {
     return `${layer} imports only ${allowed.join(', ')}. Move the code down, or let ${target} hand it in or register it.`;

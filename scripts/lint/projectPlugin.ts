@@ -1,6 +1,7 @@
 import { relative, sep } from 'node:path';
 import type { RuleTester } from 'oxlint/plugins-dev';
 import { judgeImport } from './importRules.ts';
+import { judgeUse } from './reserved.ts';
 
 type Rule = Parameters<RuleTester['run']>[1];
 type SourceNode = { range: [number, number]; value?: unknown };
@@ -10,9 +11,11 @@ const COLOUR = /^(#[\da-f]{3,8}$|(rgb|hsl)a?\()/i;
 const TEXT_PROPS = new Set(['accessibilityLabel', 'aria-label', 'label', 'placeholder', 'title']);
 const TEXT_ADVICE = 'A text that people read belongs in src/i18n: write t("common.…").';
 
+const pathInSrc = (path: string) => relative('src', path).replaceAll(sep, '/');
+
 const imports: Rule = {
   create(context) {
-    const file = relative('src', context.filename).replaceAll(sep, '/');
+    const file = pathInSrc(context.filename);
     const check = (node: SourceNode | null) => {
       if (typeof node?.value !== 'string') return;
       const message = judgeImport(file, node.value);
@@ -23,6 +26,34 @@ const imports: Rule = {
       ImportExpression: (node) => check(node.source),
       ExportNamedDeclaration: (node) => check(node.source),
       ExportAllDeclaration: (node) => context.report({ node, message: 'No barrels: import from the file itself.' }),
+    };
+  },
+};
+
+const reserved: Rule = {
+  create(context) {
+    const file = pathInSrc(context.filename);
+    const check = (node: SourceNode, use: string) => {
+      const message = judgeUse(file, use);
+      if (message) context.report({ node, message });
+    };
+    return {
+      Literal: (node) => check(node, String(node.value)),
+      ImportDeclaration({ source, specifiers }) {
+        const owner = /^(@|\.+)\//.test(source.value) ? '' : `${source.value}.`;
+        for (const node of specifiers) {
+          if (node.type === 'ImportSpecifier' && 'name' in node.imported) check(node, owner + node.imported.name);
+        }
+      },
+      MemberExpression({ object, property }) {
+        if (property.type !== 'Identifier') return;
+        check(property, `.${property.name}`);
+        if (object.type === 'Identifier') check(property, `${object.name}.${property.name}`);
+      },
+      CallExpression({ callee }) {
+        if (callee.type === 'Identifier') check(callee, `${callee.name}()`);
+      },
+      ImportExpression: (node) => check(node, 'import()'),
     };
   },
 };
@@ -56,4 +87,4 @@ const tokens: Rule = {
   }),
 };
 
-export default { meta: { name: 'brimora' }, rules: { imports, texts, tokens } };
+export default { meta: { name: 'brimora' }, rules: { imports, reserved, texts, tokens } };

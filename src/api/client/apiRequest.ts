@@ -59,9 +59,13 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 
 /**
  * Sends `path` to the current portal with the user's token and returns the 2xx response, body unread.
- * Any other status throws `ApiError`; a network error passes on unchanged. It has no time limit.
+ * Any other status throws `ApiError`; a network error passes on unchanged. Its time limit is the signal's, which
+ * `inTime` and `withSilenceLimit` give.
  */
-export async function rawApiRequest(path: string, options: ApiRequestOptions = {}): Promise<Response> {
+export async function rawApiRequest(
+  path: string,
+  options: ApiRequestOptions & { signal: AbortSignal },
+): Promise<Response> {
   const { skipAuth = false, retryOnUnauthorized = true, limitMs: _noLimitHere, ...init } = options;
   const session = bindSession();
   // Without the slash, a path from the server such as ".other.example/x" would carry the token to another host.

@@ -67,7 +67,10 @@ export async function untilDialogReleased(conversationId: string): Promise<void>
   await Promise.all(Array.from(sessionState().holds.get(conversationId) ?? []));
 }
 
-/** Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. */
+/**
+ * Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. As above,
+ * it can't await `patchConversation`.
+ */
 export function queueDialogWrite<T>(conversationId: string, write: () => Promise<T>): Promise<T> {
   const sessionEnded = sessionSignal();
   const { waitingDialogWrites, holds, underWay } = sessionState();

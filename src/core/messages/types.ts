@@ -1,5 +1,4 @@
 import type { BranchMetadata, DurableStreamingStatus, UserBranchInfo } from '@/core/dialog/types';
-import type { MentionItem } from '@/core/mentions/types';
 import type { OrvaneMetadata } from '@/core/orvane/types';
 import type { KnowledgeContext } from '@/core/settings/knowledgeContextType';
 import type { FileContent } from '@/core/uploads/types';
@@ -72,7 +71,8 @@ export type ChatMessage = MessageInfoFields & {
 
   // Set by the client on the messages it sends.
   targetNodeId?: string;
-  mentions?: MentionItem[];
+  /** Other clients store what they like: `readStoredMentions` reads them. */
+  mentions?: unknown;
   knowledgeContext?: KnowledgeContext;
   knowledgeGrounding?: boolean;
   /** A user message that waits behind the running answer. */

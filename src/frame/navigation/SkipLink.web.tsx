@@ -1,5 +1,4 @@
 import { useState } from 'react';
-// oxlint-disable-next-line no-restricted-imports -- only a keyboard reaches this link, and it follows its focus
 import { Pressable, StyleSheet } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { shadows } from '@/theme/fixedColors';

@@ -1,5 +1,4 @@
 import { useEffect, useEffectEvent, useRef, type ReactNode } from 'react';
-// oxlint-disable-next-line no-restricted-imports -- this is what the others take in its place
 import { Modal, Platform } from 'react-native';
 import { useLastShown } from './useLastShown';
 

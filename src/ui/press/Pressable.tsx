@@ -1,5 +1,4 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
-// oxlint-disable-next-line no-restricted-imports -- this is what the others take in its place
 import { Pressable as SystemPressable } from 'react-native';
 import type { GestureResponderEvent, PressableProps as SystemProps, View } from 'react-native';
 import { repeatsProps } from './keyPresses';

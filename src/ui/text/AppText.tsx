@@ -8,6 +8,8 @@ export type AppTextProps = TextProps & {
   variant?: TextVariant;
   /** Without one, the colour of the text around it, else the theme's `text`. */
   color?: string;
+  /** VoiceOver reads only the label of a text. */
+  accessibilityHint?: never;
 };
 
 const InsideText = createContext(false);

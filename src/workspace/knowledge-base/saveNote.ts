@@ -15,7 +15,7 @@ import { translate } from '@/i18n/translate';
 import { changeDraft, currentDraft, loadDrafts } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
-/** Returns false for a note that can't be saved any more. The editor shows why. */
+/** Returns false for a note that can't be saved any more. The editor shows why. Throws what to tell the user. */
 export async function saveNote(entryId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
   const draftAtTap = currentDraft(entryId);

@@ -41,7 +41,10 @@ function frameImagesOf(model: string): VideoModelParams['frameImages'] {
   return START_FRAME_ONLY.includes(model) ? 'start' : 'none';
 }
 
-/** Durations and quality modes come from the constraint tables, resolutions and aspect ratios from the catalog. */
+/**
+ * Durations and quality modes come from the constraint tables, resolutions and aspect ratios from the catalog. The two
+ * list different values on purpose.
+ */
 export function videoModelParams(model: string): VideoModelParams {
   const constraints = videoConstraintsFor(model);
   const entry = findVideoModel(model);
