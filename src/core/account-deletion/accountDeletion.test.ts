@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { classifyDeleteAccountError } from './classifyDeleteAccountError';
-import { buildDeviceInfo, canInitiateDeletion, isDeviceInfoValid, readDeletionOffer } from './deletionRequests';
+import { buildDeviceInfo, canInitiateDeletion, readDeletionOffer } from './deletionRequests';
 
 test.each([
   [{ status: 403, payload: { retryAfter: 0 } }, 'rateLimited'],
@@ -22,10 +22,9 @@ test.each([
   expect(canInitiateDeletion(email, phrase)).toBe(mayGoOn);
 });
 
-test('a device record is valid with the least that a platform reports', () => {
+test('a device record is whole with the least that a platform reports', () => {
   const record = buildDeviceInfo({ platform: 'web', appVersion: '1', deviceId: '12345678' });
   expect(record).toStrictEqual({ platform: 'ios', appVersion: '0.0.0', deviceId: '12345678' });
-  expect([record, { ...record, deviceId: 'short' }].map(isDeviceInfoValid)).toEqual([true, false]);
 });
 
 test('an offer needs a token, and its missing counts are 0', () => {

@@ -1,9 +1,9 @@
-import { asRecord, asText, finiteNumber, nonBlankText } from '@/core/values/narrow';
+import { asRecord, finiteNumber, nonBlankText } from '@/core/values/narrow';
 
 export const DELETE_ACCOUNT_INITIATE_PHRASE = 'I WANT TO DELETE MY ACCOUNT';
 export const DELETE_ACCOUNT_FINAL_PHRASE = 'PERMANENTLY DELETE MY ACCOUNT';
 export const MIN_DEVICE_ID_LENGTH = 8;
-const MIN_APP_VERSION_LENGTH = 3;
+export const MIN_APP_VERSION_LENGTH = 3;
 
 export type DeviceInfo = { platform: 'android' | 'ios'; appVersion: string; deviceId: string; osVersion?: string };
 type DeviceFacts = { platform: string; appVersion?: string; deviceId: string; osVersion?: string | number };
@@ -15,16 +15,6 @@ export function buildDeviceInfo({ platform, appVersion = '', deviceId, osVersion
     deviceId,
     ...(osVersion ? { osVersion: String(osVersion) } : {}),
   };
-}
-
-/** @public The portal's own check of a device record. */
-export function isDeviceInfoValid(record: unknown): boolean {
-  const { platform, appVersion, deviceId } = asRecord(record) ?? {};
-  return (
-    (platform === 'ios' || platform === 'android') &&
-    (asText(appVersion) ?? '').length >= MIN_APP_VERSION_LENGTH &&
-    (asText(deviceId) ?? '').length >= MIN_DEVICE_ID_LENGTH
-  );
 }
 
 export function buildInitiateBody(email: string, deviceInfo: DeviceInfo, timestamp = Date.now()) {

@@ -1,8 +1,5 @@
 import { readPieces } from './pieces';
 
-/** @public */
-export const SHARED_MARKDOWN_TODO = 'shared-markdown';
-
 // Code is taken out before the prose rules run and leaves its number between two private-use characters.
 // Where the text holds that character itself it is taken out too, so nothing else can look like a mark.
 const MARK = '\uE000';

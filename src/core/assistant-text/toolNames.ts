@@ -21,9 +21,3 @@ const INTERNAL_ONLY_TOOL_NAMES: ReadonlySet<string> = new Set([
 export function isInternalOnlyToolName(name?: string | null): boolean {
   return INTERNAL_ONLY_TOOL_NAMES.has((name ?? '').trim().toLowerCase());
 }
-
-export function normalizeSummaryToolName(name?: string | null): string {
-  const lowerCased = (name ?? '').toLowerCase();
-  if (!lowerCased) return 'tool';
-  return ['email', 'websearch', 'webget'].find((family) => lowerCased.includes(family)) ?? lowerCased;
-}

@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { toolBlock } from './answers.fixtures';
 import { readPieces } from './pieces';
 import { showPieces } from './showPieces';
-import { isInternalOnlyToolName, normalizeSummaryToolName } from './toolNames';
+import { isInternalOnlyToolName } from './toolNames';
 import { finishedTools, readToolOutput } from './toolOutputs';
 
 const outputsOf = (text: string) => finishedTools(readPieces(text)).flatMap((piece) => readToolOutput(piece) ?? []);
@@ -37,9 +37,4 @@ it('hides all tools but the internal-only ones', () => {
   const saved = toolBlock('tool_name: fan_out');
   expect(showPieces(readPieces(saved + block)).text).toBe(saved.trim());
   expect(['Generate_Image ', 'generate_3d', undefined].map(isInternalOnlyToolName)).toEqual([true, false, false]);
-});
-
-it('sums names up by family', () => {
-  const names = ['', 'WebSearch_Email', 'simple_websearch', 'MyWebGet', 'Web_Search'];
-  expect(names.map(normalizeSummaryToolName)).toEqual(['tool', 'email', 'websearch', 'webget', 'web_search']);
 });

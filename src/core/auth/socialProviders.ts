@@ -11,11 +11,6 @@ export const SOCIAL_PROVIDER_LABELS: Record<SocialProviderId, string> = {
   google: 'Google',
 };
 
-/** @public */
-export function isSocialProviderId(value: unknown): value is SocialProviderId {
-  return SOCIAL_PROVIDER_ORDER.some((id) => id === value);
-}
-
 /** While the portal's list is not known, all are offered. */
 export function orderEnabledProviders(enabled: Record<string, unknown> | null): SocialProviderId[] {
   return SOCIAL_PROVIDER_ORDER.filter((id) => !enabled || enabled[id] === true);

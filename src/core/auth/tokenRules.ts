@@ -37,18 +37,13 @@ export function toStoredTokens(response: TokenResponse, now = Date.now()): Store
 }
 
 /** A missing or unreadable expiry is never reached. */
-function isReached(expiry: string | undefined, time: number): boolean {
+export function isReached(expiry: string | undefined, time: number): boolean {
   return time >= Date.parse(expiry ?? '');
 }
 
 export function shouldRefreshAccessToken(tokens: StoredTokens | null | undefined, now = Date.now()): boolean {
   if (!tokens?.refreshToken) return false;
   return isReached(tokens.accessTokenExpiresAt, now + PROACTIVE_REFRESH_WINDOW_MS);
-}
-
-/** @public */
-export function isRefreshTokenExpired(tokens: StoredTokens | null | undefined, now = Date.now()): boolean {
-  return isReached(tokens?.refreshTokenExpiresAt, now);
 }
 
 export function resolveRefreshClientId(stored: StoredAuthClientId, configured: string): string | null {

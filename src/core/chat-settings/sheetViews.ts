@@ -14,25 +14,3 @@ export function navigateBack(view: SheetView): SheetView {
 export function getSheetTitleByView<Title>(view: SheetView, titles: Record<SheetView, Title>): Title {
   return titles[view];
 }
-
-// For an owner that keeps the view state between openings. The sheet itself gets a fresh one with each.
-
-/** @public */
-export function shouldResetSheetStateOnClose(visible: boolean): boolean {
-  return !visible;
-}
-
-/** @public */
-export function resetSheetViewState(): SheetViewState {
-  return getInitialSheetViewState();
-}
-
-/** @public */
-export function navigateToSettingsView(view: SheetView): SheetView {
-  return view;
-}
-
-/** @public */
-export function navigateBackToRoot(): SheetView {
-  return 'root';
-}

@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { answer, user } from '@/core/messages/messages.fixtures';
 import type { ChatMessage } from '@/core/messages/types';
 import { shouldAdoptStorageAfterCompletion, shouldSkipAutoResumeAfterCompletion } from './completionChecks';
-import { shouldRetrySaveVerification } from './saveRetryPolicy';
 
 const earlier = [user('Sure?', { nodeId: 'q1' }), answer('Yes.', { nodeId: 'a1' })];
 const question = user('Sure?', { nodeId: 'q2' });
@@ -44,13 +43,3 @@ test('no resume for eight seconds after a completion', () => {
     shouldSkipAutoResumeAfterCompletion({ conversationId: 'a', recentlyCompletedAtMs: 0, nowMs });
   expect([skipsAt(7999), skipsAt(8000)]).toEqual([true, false]);
 });
-
-test.each([
-  [{ explicitSaveFailure: true, httpStatus: 401 }, 'failed'],
-  [{ httpStatus: 401 }, 'auth_failed'],
-  [{ httpStatus: 200, responseOk: true, status: 'completed', saved: true }, 'verified'],
-  [{ httpStatus: 200, responseOk: true, status: 'completed', saved: 'true' }, 'retry'],
-  [{ httpStatus: 404 }, 'retry'],
-  [{}, 'retry'],
-  [{ httpStatus: 409 }, 'failed'],
-])('a save check %j is %s', (check, decision) => expect(shouldRetrySaveVerification(check)).toBe(decision));

@@ -5,11 +5,6 @@ export function isInterruptedAnswer(message: ChatMessage | undefined): boolean {
   return message.metadata?.interrupted_by_user === true || message.durableStreamingStatus === 'interrupted';
 }
 
-/** @public */
-export function hasAnyInterruptedAssistant(messages: readonly ChatMessage[]): boolean {
-  return messages.some(isInterruptedAnswer);
-}
-
 export function hasInterruptedTrailingAssistant(messages: readonly ChatMessage[]): boolean {
   return isInterruptedAnswer(messages.at(-1));
 }

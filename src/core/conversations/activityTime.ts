@@ -1,8 +1,8 @@
 import { parseTime } from '@/core/time/parseTime';
-import { asText, nonBlankText } from '@/core/values/narrow';
+import { nonBlankText } from '@/core/values/narrow';
 import type { Conversation, MultiDialogEntry } from './types';
 
-function firstOwnTimestamp(conversation: Partial<Conversation>): unknown {
+export function firstOwnTimestamp(conversation: Partial<Conversation>): unknown {
   return (
     conversation.last_user_activity_timestamp || conversation.last_modified_timestamp || conversation.creation_timestamp
   );
@@ -17,15 +17,6 @@ export function getConversationActivityTimestamp(conversation: Partial<Conversat
 /** Epoch milliseconds; 0 without a usable time, which sorts oldest. */
 export function getConversationTimestamp(conversation: Partial<Conversation>): number {
   return parseTime(getConversationActivityTimestamp(conversation)) ?? 0;
-}
-
-/** Unlike the lists' activity time, this one never looks into the metadata. */
-export function getConversationUserActivityTimestamp(conversation: Partial<Conversation>): string {
-  return asText(firstOwnTimestamp(conversation)) ?? '';
-}
-
-export function getConversationUserActivityTime(conversation: Partial<Conversation>): number {
-  return parseTime(getConversationUserActivityTimestamp(conversation)) ?? 0;
 }
 
 export function getMultiDialogTimestamp(entry: Partial<MultiDialogEntry>): number {

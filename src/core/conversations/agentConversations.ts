@@ -1,4 +1,4 @@
-import type { Conversation, ConversationMetadata } from './types';
+import type { ConversationMetadata } from './types';
 
 const AUTOMATED_SOURCES = new Set<unknown>(['agent', 'scheduler', 'team_member', 'expert', 'sub_agent']);
 
@@ -8,14 +8,4 @@ export function isAgentConversationSourceMetadata(metadata?: ConversationMetadat
     return Boolean(metadata.agentId || metadata.teamMemberId || metadata.executionStatus);
   }
   return AUTOMATED_SOURCES.has(metadata?.source);
-}
-
-export function startsWithAgentExecution({ messages }: Partial<Conversation>): boolean {
-  const first = messages?.[0];
-  return first?.role === 'user' && Boolean(first.agentExecution);
-}
-
-/** @public */
-export function isAgentConversation(conversation: Partial<Conversation>): boolean {
-  return startsWithAgentExecution(conversation) || isAgentConversationSourceMetadata(conversation.metadata);
 }

@@ -8,25 +8,6 @@ export function normalizeFolderId(id: string | null | undefined): string | null 
   return id?.trim() && id !== MOBILE_NIL_FOLDER_ID ? id : null;
 }
 
-/** @public */
-export function isUnfolderedFolderId(id: string | null | undefined): boolean {
-  return normalizeFolderId(id) === null;
-}
-
 export function isChatFolder(folder: Pick<ListFolder, 'type'>): boolean {
   return !folder.type || folder.type === 'chat';
-}
-
-/** @public */
-export function getKnownChatFolderIds(folders?: readonly Pick<ListFolder, 'id' | 'type'>[] | null): Set<string> {
-  return new Set(folders?.filter(isChatFolder).map((folder) => folder.id));
-}
-
-/** A conversation in a deleted folder or an agent folder counts as unfiled, so that it stays in sight. */
-export function isSidebarFolderedConversation(
-  folderId: string | null | undefined,
-  knownChatFolderIds: ReadonlySet<string>,
-): boolean {
-  const id = normalizeFolderId(folderId);
-  return id !== null && knownChatFolderIds.has(id);
 }

@@ -77,31 +77,6 @@ export type Conversation = ConversationBranchFields & {
 
 export type MaybeConversation = Partial<Conversation> | null | undefined;
 
-/**
- * One row of the conversation index. Older rows use the second name of each pair.
- * @public
- */
-export type ConversationIndexEntry = {
-  id: string;
-  title?: string;
-  folderId?: string | number | null;
-  dialogFolder?: string | number | null;
-  creation_timestamp?: string;
-  createTime?: string;
-  last_modified_timestamp?: string;
-  timestamp?: string;
-  temperature?: number;
-  selectedTemperature?: number;
-  last_user_activity_timestamp?: string;
-  metadata?: ConversationMetadata;
-  owner?: string;
-  plugins?: string[];
-  prompt?: string;
-  pseudonymization?: boolean;
-  encryption?: boolean;
-  saved?: boolean;
-};
-
 /** One row of the multi-model dialog index. */
 export type MultiDialogEntry = {
   id: string;

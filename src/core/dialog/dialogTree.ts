@@ -48,21 +48,3 @@ export function findNodeById(nodes: readonly DialogNode[] | undefined, nodeId: s
 export function findNodeInDialog(dialog: RawDialog['dialog'], nodeId: string | undefined): DialogNode | null {
   return nodeId ? findNodeById(dialog, nodeId) : null;
 }
-
-/** Of two nodes with the same id, the later one stays. */
-export function buildNodeMap(nodes: readonly DialogNode[] | undefined): Map<string, DialogNode> {
-  const nodesById = new Map<string, DialogNode>();
-  for (const { node } of walkNodes(nodes)) {
-    if (node.nodeId) nodesById.set(node.nodeId, node);
-  }
-  return nodesById;
-}
-
-/** The child positions from the top list down to the node. */
-export function getPathToNode(nodes: readonly DialogNode[] | undefined, nodeId: string): number[] | null {
-  const positions: number[] = [];
-  for (let visit = findVisit(nodes, (node) => node.nodeId === nodeId); visit; visit = visit.parent) {
-    positions.push(visit.position);
-  }
-  return positions.length > 0 ? positions.reverse() : null;
-}

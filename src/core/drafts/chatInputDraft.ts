@@ -61,11 +61,3 @@ export async function loadChatInputDraftFromAdapter<Key extends string>(
   const text = await adapter.getItem(key);
   return text ? parseChatInputDraft(text) : null;
 }
-
-/** @public */
-export async function clearChatInputDraftFromAdapter<Key extends string>(
-  key: Key,
-  adapter: DraftStorageAdapter<Key>,
-): Promise<void> {
-  await adapter.removeItem(key);
-}

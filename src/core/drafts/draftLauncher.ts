@@ -34,11 +34,6 @@ export function normalizeDraftLauncher(value: unknown): DraftLauncher | undefine
   return isKnown ? buildDraftLauncher(value) : undefined;
 }
 
-/** @public */
-export function draftLauncherFromPayload(payload: unknown): DraftLauncher | undefined {
-  return normalizeDraftLauncher(asRecord(payload)?.launcher);
-}
-
 /** The two launch modes exclude each other, so applying one clears the fields of the other. */
 export function applyDraftLauncherToConversation<Chat extends Partial<Conversation>>(
   conversation: Chat,

@@ -1,15 +1,10 @@
 import { describe, expect, test, vi } from 'vitest';
 import { mentionStateFromDraft } from '@/core/mentions/composerMentions';
 import type { MentionItem } from '@/core/mentions/types';
-import {
-  applyDraftStateToConversation,
-  mergeDraftFieldsOnIndexRefresh,
-  promoteConversationFromDraftIfMessaged,
-} from './conversationDraftState';
 import { deriveDraftTitle } from './deriveDraftTitle';
-import { buildComposerDraftSnapshot, composerHasDraftContent, resolveComposerSurfaceDraftState } from './draftContent';
+import { buildComposerDraftSnapshot, composerHasDraftContent } from './draftContent';
 import { applyDraftLauncherToConversation, normalizeDraftLauncher } from './draftLauncher';
-import { buildDraftPayload, mergeAttachmentIntoDraftPayload } from './draftPayload';
+import { buildDraftPayload } from './draftPayload';
 import { MAX_DRAFT_PAYLOAD_BYTES, trimDraftPayloadToLimit } from './trimDraftPayloadToLimit';
 import type { DraftPayload } from './types';
 
@@ -37,20 +32,6 @@ test.each([
   expect(composerHasDraftContent({ ...empty, ...content })).toBe(expected);
 });
 
-test('empty slots count as uploads under way', () => {
-  const input = {
-    composerPlainText: ' ',
-    mentionPlainText: ' hi ',
-    fileContents: [null, { metadata: {} }],
-    pendingFileCount: 3,
-  };
-  expect(resolveComposerSurfaceDraftState(input)).toMatchObject({
-    plainText: 'hi',
-    pendingUploadCount: 2,
-    attachedFileCount: 4,
-  });
-});
-
 describe('a payload', () => {
   test('leaves out what is empty, and what the server can find again', () => {
     expect(Object.keys(buildDraftPayload({ promptText: 'Hi', pendingUploadFileNames: [''] }))).toEqual([
@@ -76,16 +57,6 @@ describe('a payload', () => {
       mentions: [mention],
     });
     expect(mentionStateFromDraft({ promptText: 'See @Trip now', mentions: [null, mention] }).text).toBe('See now');
-  });
-
-  test('takes a finished upload once, in place of its label', () => {
-    const record = { file_id: 'f', metadata: { source: 'my_file.pdf' } };
-    const waiting = buildDraftPayload({ pendingUploadFileNames: ['C:\\docs\\my file.pdf', 'other.pdf'] });
-    const merged = mergeAttachmentIntoDraftPayload(mergeAttachmentIntoDraftPayload(waiting, record), record);
-    expect(merged).toMatchObject({ file_contents: [record], pending_uploads: [{ file_name: 'other.pdf' }] });
-    expect(mergeAttachmentIntoDraftPayload(merged, record, { clearAllPending: true })).not.toHaveProperty(
-      'pending_uploads',
-    );
   });
 });
 
@@ -119,22 +90,6 @@ describe('trimming', () => {
     expect(trimmed.prompt_text).toBe(payload.prompt_text);
     expect(warn).toHaveBeenCalledTimes(kept.length === 0 ? 1 : 0);
   });
-});
-
-test('a draft stops being one with its first message, whatever the index says', () => {
-  const draft = buildDraftPayload({ promptText: 'Hi' });
-  const parked = applyDraftStateToConversation({ id: 'c' }, draft, 'Hi');
-  const row = { source: 'user', is_draft: true };
-  expect(promoteConversationFromDraftIfMessaged(parked)).toBe(parked);
-  expect(mergeDraftFieldsOnIndexRefresh(parked, row)).toEqual({ messagesLoaded: true, draft });
-
-  const sent = { ...parked, messages: [{ role: 'user' as const, content: 'Hi' }] };
-  expect(promoteConversationFromDraftIfMessaged(sent)).toEqual({
-    ...sent,
-    draft: undefined,
-    metadata: { source: 'user' },
-  });
-  expect(mergeDraftFieldsOnIndexRefresh(sent, row)).toEqual({ messagesLoaded: true, metadata: { source: 'user' } });
 });
 
 describe('a launcher', () => {

@@ -23,13 +23,3 @@ export function datasourceScheme(type?: string | null): string {
 export function datasourceIconName(type?: string | null): string {
   return datasourceKind(type).icon;
 }
-
-/** The path shown for a file of a connected source, such as `NextCloud://Team/Reports/q1.pdf`. */
-export function buildExternalVirtualPath(file: {
-  sourceType?: string | null;
-  sourceLabel?: string | null;
-  path?: string | null;
-}): string {
-  const parts = [file.sourceLabel, file.path].map((part) => (part ?? '').trim().replace(/^\/+|\/+$/g, ''));
-  return `${datasourceScheme(file.sourceType)}://${parts.filter(Boolean).join('/')}`;
-}

@@ -15,12 +15,3 @@ export function resolveLastCompletedAssistantIndex(messages: readonly ChatMessag
   }
   return null;
 }
-
-export function canShareConversationFromMessage(messages: readonly ChatMessage[], index: number): boolean {
-  return resolveLastCompletedAssistantIndex(messages) === index;
-}
-
-/** @public */
-export function canDownloadConversationFromMessage(messages: readonly ChatMessage[], index: number): boolean {
-  return canShareConversationFromMessage(messages, index);
-}

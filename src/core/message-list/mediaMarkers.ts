@@ -1,4 +1,4 @@
-import { readPieces, type Piece } from '@/core/assistant-text/pieces';
+import type { Piece } from '@/core/assistant-text/pieces';
 
 export const MEDIA_MARKER_TYPES = ['image', 'music', 'video', 'model3d'] as const;
 
@@ -16,8 +16,4 @@ const MARKER = /^\[MEDIA:(image|music|video|model3d):(.+)\]$/;
 export function readMediaMarker({ kind, raw }: Piece): MediaContentPart | undefined {
   const [, mediaType, runId = ''] = (kind === 'media' && MARKER.exec(raw)) || [];
   return mediaType ? { type: 'media', mediaType: mediaType as MediaMarkerType, runId: runId.trim() } : undefined;
-}
-
-export function contentHasMediaMarkers(text?: string | null): boolean {
-  return readPieces(text ?? '').some(readMediaMarker);
 }

@@ -8,11 +8,6 @@ export function getMessageId(message: ChatMessage, index: number): string {
   return asText(message.metadata?.id) || `msg-${index}`;
 }
 
-/** @public */
-export function getMessageModelId(message: ChatMessage): string | undefined {
-  return asText(message.metadata?.modelId);
-}
-
 /** An answer that was cut off may hold its text in `partialText` alone. */
 export function rawMessageText(message: ChatMessage): string {
   return messageText(message) || (asText(message.partialText) ?? '');

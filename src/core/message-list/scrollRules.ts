@@ -25,11 +25,6 @@ export function getMessageListBottomInset(showsButton: boolean): number {
   return showsButton ? getScrollToBottomStripHeight() : 0;
 }
 
-/** @public */
-export function clearsScrollToBottomButton(height: number): boolean {
-  return height >= SCROLL_TO_BOTTOM_BUTTON_SIZE + SCROLL_TO_BOTTOM_BUTTON_GAP;
-}
-
 /**
  * Whether the list goes to the rows that have just been added at its end. A sent question must be seen, and so must
  * the place where its answer begins, unless the user is reading further up by then. Both come at once where another

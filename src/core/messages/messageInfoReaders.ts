@@ -62,8 +62,3 @@ export function readUserBranchDisplayIndex(message: ChatMessage): number | undef
   if (index !== undefined) return index + 1;
   return message.userBranchMetadata || message.assistantBranchMetadata ? 1 : undefined;
 }
-
-export function resolveDisplayableErrorMessage(value: unknown, fallback: string): string {
-  const text = trimmedText(value);
-  return text === undefined || text === 'undefined' || text === 'null' ? fallback : text;
-}

@@ -89,9 +89,3 @@ export type ChatMessage = MessageInfoFields & {
   generatedSpeech?: unknown[];
   grounding?: unknown[];
 };
-
-/** The server messages that a refresh holds back while an answer is being regenerated. */
-export type ServerRefreshSuppression = {
-  suppressServerNodeIds?: readonly string[];
-  suppressServerMetadataIds?: readonly string[];
-};

@@ -1,7 +1,7 @@
 type ModelId = string | null | undefined;
 
 export const QWEN_36_PLAIN_MODEL_ID = 'qwen3.6-35b-a3b';
-const QWEN_36_THINKING_UI_MODEL_ID = 'qwen3.6-35b-a3b-thinking';
+export const QWEN_36_THINKING_UI_MODEL_ID = 'qwen3.6-35b-a3b-thinking';
 const QWEN_36_MODEL_IDS = [QWEN_36_PLAIN_MODEL_ID, QWEN_36_THINKING_UI_MODEL_ID, 'qwen3.6-27b-aeon'];
 
 /** These offer the effort "xhigh" and accept no temperature. */
@@ -15,11 +15,6 @@ export function isProModel(modelId: string): boolean {
 
 export function isQwen36Model(modelId: ModelId): boolean {
   return QWEN_36_MODEL_IDS.includes(modelId ?? '');
-}
-
-/** @public */
-export function isQwen36ThinkingUiModel(modelId: ModelId): boolean {
-  return modelId === QWEN_36_THINKING_UI_MODEL_ID;
 }
 
 export function usesQwenThinkingBudgetOptions(modelId: ModelId): boolean {

@@ -1,5 +1,3 @@
-import type { ModelEntry } from './types';
-
 /** The vendor labels that `ModelEntry.operator` holds. */
 export const ModelOperator = {
   OPENAI: 'OpenAI',
@@ -22,16 +20,3 @@ export const ModelType = {
   PII: 'AI for handling personally identifiable information securely',
   BETA: 'New AI technology for beta testing',
 } as const;
-
-/**
- * An open-weight model served in-house.
- * @public
- */
-export function isInternalModel(model: Pick<ModelEntry, 'operator'>): boolean {
-  return model.operator === ModelOperator.LOCAL;
-}
-
-/** @public */
-export function getModelOperatorLabel(operator: string): string {
-  return operator === ModelOperator.LOCAL ? 'Internal' : operator;
-}

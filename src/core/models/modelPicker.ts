@@ -1,4 +1,3 @@
-import type { ChatView } from '@/core/settings/types';
 import { AutoModelVirtual, isAutoModel } from './autoModel';
 import { groupModelsForComposerMenu, type ModelMenuLabel } from './modelMenu';
 import type { ModelEntry } from './types';
@@ -59,9 +58,4 @@ export const NO_VALUE_LABEL = '—';
 export function formatModelTokenLimit(tokens?: number | null): string {
   if (!tokens || tokens <= 0) return NO_VALUE_LABEL;
   return TOKEN_LIMIT_STEPS.find(([step]) => tokens >= step)?.[1] ?? `${Math.round(tokens / 1024)}k`;
-}
-
-/** @public */
-export function shouldShowContextWindowChip(chatView: ChatView): boolean {
-  return chatView === 'advanced';
 }

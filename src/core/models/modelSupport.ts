@@ -42,16 +42,6 @@ export function supportsExtendedCacheRetentionToggle(model: MaybeModel): boolean
   return model?.supportsCacheRetentionToggle === true || model?.operator === ModelOperator.ANTHROPIC;
 }
 
-/** @public */
-export function modelSupportsReasoningEffort(model: MaybeModel): boolean {
-  return Boolean(model?.supportsReasoningEffort);
-}
-
-/** @public */
-export function modelIsUnrestricted(model: MaybeModel): boolean {
-  return model?.unrestricted === true;
-}
-
 const SUPPORTS: Record<AiField, (model: MaybeModel) => boolean> = {
   temperature: supportsTemperatureControl,
   reasoningEffort: supportsReasoningEffort,

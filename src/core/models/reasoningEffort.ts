@@ -79,8 +79,3 @@ export function getReasoningEffortLabel(modelId: string, value?: string | null):
   if (!value) return AUTO.label;
   return findOption(getReasoningEffortOptions(modelId), value)?.label ?? value;
 }
-
-/** @public */
-export function isReasoningEffortActiveForModel(modelId: string, value: string): boolean {
-  return value !== getDefaultReasoningEffortForModel(modelId);
-}

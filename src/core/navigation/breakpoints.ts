@@ -8,9 +8,3 @@ export const BREAKPOINTS = {
   narrow: 1100,
   autoFold: 1080,
 } as const;
-
-/** @public */
-export const LAYOUT_MODE_MEDIA_QUERY = `(max-width: ${BREAKPOINTS.tablet - 1}px)`;
-
-/** @public */
-export const AUTO_FOLD_MAX_WIDTH = BREAKPOINTS.autoFold;

@@ -1,7 +1,5 @@
 /** What the portal's policy lets the signed-in user see and change. The server computes it; the app only reads it. */
 
-export type ControlVisibility = 'editable' | 'readonly' | 'hidden';
-
 /** `editable` implies `visible`, and `visible` implies `enabled`. */
 export interface UserControlGate {
   enabled: boolean;

@@ -8,9 +8,6 @@ export type PrimingTexts = Pick<PrimingEntry, (typeof PRIMING_TEXT_FIELDS)[numbe
 /** An open editor, and what it was opened with. */
 export type PrimingEdit = { texts: PrimingTexts; before: PrimingTexts; enabled: boolean };
 
-/** @public Reserved for a default entry, which no screen creates. */
-export const DEFAULT_PRIMING_ID = 'default-priming-entry-0000-000000000000';
-
 export function normalizePrimingEntries(value: unknown): PrimingEntry[] {
   return recordsIn(value)
     .map((stored) => ({

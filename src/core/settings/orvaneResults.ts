@@ -15,12 +15,3 @@ export function emptyOrvanePreviewMetadata(): OrvaneMetadata {
 export function shouldProceedWithAutoOrvane(result: OrvaneMetadata | null | undefined): boolean {
   return Boolean(result?.encrypted && result.entities?.length);
 }
-
-/**
- * The JSON text that maps each found text to its replacement; null when nothing is replaced.
- * @public
- */
-export function formatOrvaneForBackend(result: OrvaneMetadata | null | undefined): string | null {
-  if (!result || !shouldProceedWithAutoOrvane(result)) return null;
-  return JSON.stringify(Object.fromEntries(result.entities.map(({ text, replacementId }) => [text, replacementId])));
-}

@@ -65,8 +65,3 @@ export function buildTtsFileName(message: ChatMessage, position: number): string
 export function cacheKeyToSafeFileName(cacheKey: string): string {
   return `${cacheKey.replace(/[^\w.-]/g, '_')}.mp3`;
 }
-
-/** @public */
-export function hasTtsCacheEntry(index: ReadonlyMap<string, string>, cacheKey: string): boolean {
-  return Boolean(index.get(cacheKey));
-}

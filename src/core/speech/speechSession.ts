@@ -14,8 +14,6 @@ export type TtsSession = {
   playGeneration: number;
 };
 
-export type MessageTtsState = ReturnType<typeof resolveSessionUiFlags> & { activeMessageId?: string };
-
 export type TogglePlaybackAction = 'switchAndPlay' | 'noopGenerating' | 'pause' | 'resume' | 'startPlay';
 
 export const IDLE_TTS_SESSION: TtsSession = {
@@ -41,11 +39,6 @@ export function resolveSessionUiFlags(status: TtsSessionStatus) {
     isPlaying: status === 'playing',
     isPaused: status === 'paused',
   };
-}
-
-/** @public */
-export function resolveMessageTtsStateFromSession(trackId: string, status: TtsSessionStatus): MessageTtsState {
-  return { activeMessageId: status === 'idle' ? undefined : trackId, ...resolveSessionUiFlags(status) };
 }
 
 const audioStates = new Map<TtsSessionStatus, MessageAudioState>();

@@ -25,11 +25,6 @@ export function createInitialStreamState(): StreamState {
   return { status: 'thinking', currentText: '', streamRevision: 0 };
 }
 
-/** @public */
-export function streamStateToDisplayText(state: StreamState | null | undefined): string {
-  return state?.currentText ?? '';
-}
-
 export function readAssistantTurnRevision(record: { assistantTurnRevision?: unknown }, fallback: number): number {
   return validRevision(record.assistantTurnRevision) ?? fallback;
 }

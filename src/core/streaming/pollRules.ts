@@ -3,9 +3,6 @@ import { isLiveStatus, isTerminalStatus } from './streamingStatus';
 import type { StreamingStatus } from './types';
 
 export const MAX_STALE_POLL_RESPONSES = 5;
-export const DEFAULT_MAX_ADAPTIVE_POLL_INTERVAL_MS = 3000;
-
-const MAX_POLL_SLOWDOWN = 6;
 
 export type PollDecision =
   | { action: 'apply' }
@@ -54,13 +51,4 @@ export function isGenuineBackendPollError({ status, error, errorCode }: Streamin
 /** Before anything live was seen, a finished record is most likely what the previous turn left. */
 export function isStaleTerminalPollSnapshot(poll: StreamingStatus & { hadSuccessfulPoll: boolean }): boolean {
   return !poll.hadSuccessfulPoll && isTerminalStatus(poll.status) && !isGenuineBackendPollError(poll);
-}
-
-/** @public */
-export function getAdaptivePollInterval(
-  baseMs: number,
-  factor: number,
-  ceilingMs = DEFAULT_MAX_ADAPTIVE_POLL_INTERVAL_MS,
-): number {
-  return Math.min(baseMs * Math.min(Math.max(factor, 1), MAX_POLL_SLOWDOWN), ceilingMs);
 }

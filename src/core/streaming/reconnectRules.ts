@@ -39,8 +39,3 @@ export function isStaleStreamingStateNotFoundError(error: unknown): boolean {
   if (typeof error !== 'string') return false;
   return error === STREAM_NOT_FOUND || (/stream(ing)?\s+state\s+not\s+found/i.test(error) && error.includes('404'));
 }
-
-/** @public */
-export function shouldReloadForNonLiveSnapshot(live: boolean | undefined, alreadyReloaded: boolean): boolean {
-  return live === false && !alreadyReloaded;
-}

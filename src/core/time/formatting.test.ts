@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { formatCompactRelativeTime } from './formatCompactRelativeTime';
-import { formatDate, formatScheduleInstant } from './formatDate';
+import { formatDate } from './formatDate';
 import { formatDuration } from './formatDuration';
 import { DAY_MS, HOUR_MS, MINUTE_MS } from './units';
 
@@ -43,14 +43,6 @@ test.each([
   expect(formatDuration(ms)).toBe(text);
 });
 
-test('a scheduled instant shows in the display zone, and what is no date stays as it is', () => {
-  expect(formatScheduleInstant('2026-01-05T23:05:00Z')).toMatch(/\b00[:.]05.* \(.+\)$/);
-  expect(
-    formatScheduleInstant('2026-01-05T05:05:00Z', { displayTimezone: 'Asia/Tokyo', includeTimezoneLabel: false }),
-  ).toMatch(/14[:.]05$/);
-  expect([formatScheduleInstant(), formatScheduleInstant('tomorrow'), formatDate('soon')]).toEqual([
-    'Unknown',
-    'tomorrow',
-    'soon',
-  ]);
+test('what is no date stays as it is', () => {
+  expect(formatDate('soon')).toBe('soon');
 });

@@ -1,15 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { formatTimezoneWithOffset, getTimezoneList, groupTimezonesByRegion, resolveDisplayTimezone } from './timezones';
+import { formatTimezoneWithOffset, getTimezoneList, groupTimezonesByRegion } from './timezones';
 
 afterEach(() => vi.restoreAllMocks());
-
-test.each([
-  [' UTC ', 'Etc/UTC', 'Europe/Berlin'],
-  ['Mars/Olympus', ' America/Chicago', 'America/Chicago'],
-  ['Asia/Tokyo', 'America/Chicago', 'Asia/Tokyo'],
-])('of %j and %j, %s is shown', (first, second, zone) => {
-  expect(resolveDisplayTimezone(first, second)).toBe(zone);
-});
 
 test('a zone is labelled with its short name when the platform knows it', () => {
   expect(['Asia/Tokyo', 'Mars/Olympus'].map(formatTimezoneWithOffset)).toEqual(['Asia/Tokyo (GMT+9)', 'Mars/Olympus']);

@@ -1,8 +1,5 @@
 export const DEFAULT_DISPLAY_TIMEZONE = 'Europe/Berlin';
 
-/** What a server reports when it knows nothing of where the user lives. */
-const NON_DISPLAY_TIMEZONES = ['UTC', 'Etc/UTC', 'GMT'];
-
 const FALLBACK_TIMEZONES = [
   'Etc/UTC',
   'America/New_York',
@@ -32,7 +29,7 @@ const REGIONS = [
 export type TimezoneRegion = (typeof REGIONS)[number]['name'];
 
 /** `Intl` throws both for a zone it doesn't know and for what an engine doesn't offer. */
-function askPlatform<Answer>(ask: () => Answer): Answer | undefined {
+export function askPlatform<Answer>(ask: () => Answer): Answer | undefined {
   try {
     return ask();
   } catch {
@@ -45,27 +42,12 @@ export function isValidIanaTimezone(name: unknown): boolean {
   return askPlatform(() => new Intl.DateTimeFormat(undefined, { timeZone: name })) !== undefined;
 }
 
-export function resolveDisplayTimezone(first?: string | null, second?: string | null): string {
-  const usable = [first, second]
-    .map((candidate) => candidate?.trim() ?? '')
-    .find((name) => !NON_DISPLAY_TIMEZONES.includes(name) && isValidIanaTimezone(name));
-  return usable ?? DEFAULT_DISPLAY_TIMEZONE;
-}
-
 export function detectSystemTimezone(): string {
   return askPlatform(() => new Intl.DateTimeFormat().resolvedOptions().timeZone) || DEFAULT_DISPLAY_TIMEZONE;
 }
 
 export function getTimezoneList(): string[] {
   return askPlatform(() => Intl.supportedValuesOf('timeZone')) ?? [...FALLBACK_TIMEZONES];
-}
-
-/** The abbreviation or GMT offset that a zone has at an instant. */
-export function shortTimezoneName(timeZone: string, time: number): string | undefined {
-  const parts = askPlatform(() =>
-    new Intl.DateTimeFormat(undefined, { timeZone, timeZoneName: 'short' }).formatToParts(time),
-  );
-  return parts?.find((part) => part.type === 'timeZoneName')?.value;
 }
 
 export function formatTimezoneWithOffset(zone: string): string {

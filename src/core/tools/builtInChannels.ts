@@ -43,24 +43,3 @@ export function resolveWebPluginsFromKnowledge(input: {
   if (!input.pluginModeIsAuto) return [];
   return [...(input.webSearchEnabled ? ['websearch'] : []), ...(input.webGetEnabled ? ['webget'] : [])];
 }
-
-/** @public */
-export function shouldInjectGroundingSuffix(input: {
-  knowledgeGroundingEnabled: boolean;
-  hasResearchPrefill: boolean;
-  groundingServiceWillRun: boolean;
-}): boolean {
-  return input.knowledgeGroundingEnabled && (input.hasResearchPrefill || input.groundingServiceWillRun);
-}
-
-/** @public */
-export function countActiveOfficeItems(input: {
-  officeGenerationEnabled: boolean;
-  mediaToolIds: readonly string[];
-  emailPluginActive: boolean;
-  externalFilesEnabled: boolean;
-  nonWebRagPluginCount: number;
-}): number {
-  const switches = [input.officeGenerationEnabled, input.emailPluginActive, input.externalFilesEnabled];
-  return switches.filter(Boolean).length + input.mediaToolIds.length + input.nonWebRagPluginCount;
-}

@@ -112,15 +112,3 @@ export function applyConversationAttachmentFileRetrievalOverride(
   channels.fileRetrieval = true;
   channels.toolsPolicy = computeToolsPolicy(channels);
 }
-
-/** A copy with the overrides of a context that was inlined later. The privacy filter doesn't run again. */
-export function applyPostMentionContextToChannels(
-  channels: EffectiveToolChannels,
-  mentions: Mentions,
-  context: MentionContextResult,
-): EffectiveToolChannels {
-  const next = { ...channels };
-  applyMentionOverridesToChannels(next, resolveMentionToolOverrides(mentions, context), context);
-  next.toolsPolicy = computeToolsPolicy(next);
-  return next;
-}

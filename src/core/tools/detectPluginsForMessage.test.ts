@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { detectPluginsForMessage, type PluginDetectionOptions } from './detectPluginsForMessage';
-import { requestsLiveWebResearch } from './liveWebResearch';
 
 const EVERYTHING = 'make a video, make a track, draw an image, email to durererad, 3 × 4, look up www.a.de';
 
@@ -26,15 +25,4 @@ it('gives a keyword as the reason before a pattern', () => {
     { id: 'webget', reason: 'Matched pattern "\\bwww\\.\\S+"' },
     { id: 'websearch', reason: 'Matched keyword "look up"' },
   ]);
-});
-
-it.each([
-  ['Was ist los?', true],
-  ['Wetter übermorgen', true],
-  ["today's headlines", true],
-  ['Unwetter in Bayern', false],
-  ['Suche das Netz ab', true],
-  ['Suche\ndas Netz ab', false],
-])('%j asks for live web research: %s', (text, expected) => {
-  expect(requestsLiveWebResearch(text)).toBe(expected);
 });

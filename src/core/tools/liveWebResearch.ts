@@ -56,12 +56,3 @@ export const LIVE_WEB_RESEARCH_REQUEST_PATTERNS: readonly RegExp[] = [
 export function normalizeForDetection(text: string): string {
   return text.toLowerCase().replace(/\s+/g, ' ').trim();
 }
-
-export function requestsLiveWebResearch(text: string): boolean {
-  const normalized = normalizeForDetection(text);
-  return (
-    LIVE_WEB_RESEARCH_KEYWORDS.some((keyword) => normalized.includes(keyword)) ||
-    // This runs on the original text, because two words on different lines don't form a request.
-    LIVE_WEB_RESEARCH_REQUEST_PATTERNS.some((pattern) => pattern.test(text))
-  );
-}

@@ -46,18 +46,3 @@ export function resolveUserDefaultMediaGenerationTools(
     ? normalizeMediaGenerationToolIds(stored, enabled, flags)
     : resolveDefaultMediaGenerationToolIds(enabled, flags);
 }
-
-/** Switching media generation on must yield some tool, even when the user's defaults name none. */
-export function resolveBootstrapMediaToolsOnMasterEnable(
-  settings: SettingsDocument | null | undefined,
-  enabled = true,
-  flags: MediaGenerationFlags = {},
-): string[] {
-  const userDefaults = resolveUserDefaultMediaGenerationTools(settings, enabled, flags);
-  return userDefaults.length > 0 ? userDefaults : resolveDefaultMediaGenerationToolIds(enabled, flags);
-}
-
-/** @public */
-export function shouldSeedConversationMediaGenerationTools(conversationTools: unknown): boolean {
-  return asList(conversationTools).length === 0;
-}

@@ -1,10 +1,6 @@
 import { expect, test } from 'vitest';
 import { deduplicateRagPluginsAgainstBuiltIns } from './builtInChannels';
-import {
-  normalizeMediaGenerationToolIds,
-  resolveBootstrapMediaToolsOnMasterEnable,
-  resolveUserDefaultMediaGenerationTools,
-} from './mediaToolIds';
+import { normalizeMediaGenerationToolIds, resolveUserDefaultMediaGenerationTools } from './mediaToolIds';
 import { dedupePluginIds, normalizePluginIds } from './pluginIds';
 import { stripInternetToolsForLocalPrivacy } from './privacyFilters';
 
@@ -50,8 +46,6 @@ test('media tools need their flag, and 3D is never a default', () => {
   expect(resolveUserDefaultMediaGenerationTools({}, false, flags)).toEqual([]);
 });
 
-test('a stored empty list means no media tools until the user switches them on', () => {
-  const settings = { defaultMediaGenerationTools: [] };
-  expect(resolveUserDefaultMediaGenerationTools(settings)).toEqual([]);
-  expect(resolveBootstrapMediaToolsOnMasterEnable(settings)).toEqual(['generate_image']);
+test('a stored empty list means no media tools', () => {
+  expect(resolveUserDefaultMediaGenerationTools({ defaultMediaGenerationTools: [] })).toEqual([]);
 });

@@ -38,8 +38,6 @@ export const FILE_ACCESS_RAG_PLUGIN_IDS: ReadonlySet<string> = new Set([
   'file-content',
   'file-access',
 ]);
-/** @public */
-export const EMAIL_RAG_PLUGIN_IDS: ReadonlySet<string> = new Set(['email']);
 /** Come with web grounding, so no screen lists them as a choice. */
 export const WEB_IMPLIED_PLUGIN_IDS: ReadonlySet<string> = new Set([
   'websearch',
@@ -83,18 +81,4 @@ export function resolveAlwaysOnPluginIds(
   options?: NormalizePluginIdsOptions,
 ): string[] {
   return normalizePluginIds([...asList(settings?.alwaysOnPlugins), ...asList(settings?.defaultPlugins)], options);
-}
-
-export function isWebGroundingImpliedPlugin(id: string): boolean {
-  return WEB_IMPLIED_PLUGIN_IDS.has(normalizePluginId(id));
-}
-
-/** @public */
-export function partitionWebImpliedPlugins<Plugin extends { id: string }>(
-  plugins: readonly Plugin[],
-): { webPlugins: Plugin[]; toolsPlugins: Plugin[] } {
-  return {
-    webPlugins: plugins.filter(({ id }) => isWebGroundingImpliedPlugin(id)),
-    toolsPlugins: plugins.filter(({ id }) => !isWebGroundingImpliedPlugin(id)),
-  };
 }

@@ -1,10 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import type { MentionItem } from '@/core/mentions/types';
-import {
-  applyPostMentionContextToChannels,
-  resolveMentionToolOverrides,
-  type MentionContextResult,
-} from './channelOverrides';
+import { resolveMentionToolOverrides, type MentionContextResult } from './channelOverrides';
 import { resolveEffectiveToolChannels, type ToolChannelInputs } from './resolveEffectiveToolChannels';
 import { DEFAULT_TOOL_ACCESS } from './toolAccess';
 import { computeToolsPolicy, countActiveToolChannels } from './toolsPolicy';
@@ -178,14 +174,5 @@ describe('mention overrides', () => {
     [[plugin], { pluginsToAdd: [] }, []],
   ])('case %#', (mentions, context, reasons) => {
     expect(resolveMentionToolOverrides(mentions, context).map(({ reason }) => reason)).toEqual(reasons);
-  });
-
-  it('applies a later context to a copy', () => {
-    const channels = resolve(TOOLS_OFF);
-    expect(applyPostMentionContextToChannels(channels, [plugin], { pluginsToAdd: ['p'] })).toMatchObject({
-      ragPluginIds: ['p'],
-      toolsPolicy: 'normal',
-    });
-    expect(channels).toEqual(CLOSED);
   });
 });

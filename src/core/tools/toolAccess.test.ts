@@ -1,11 +1,6 @@
 import { expect, it } from 'vitest';
 import type { SettingsDocument } from '@/core/settings/types';
-import {
-  DEFAULT_TOOL_ACCESS,
-  applyKnowledgeGroundingToSettings,
-  mirrorToolAccessToLegacySettings,
-  resolveToolAccessFromSettings,
-} from './toolAccess';
+import { DEFAULT_TOOL_ACCESS, mirrorToolAccessToLegacySettings, resolveToolAccessFromSettings } from './toolAccess';
 
 it.each<[string, SettingsDocument | undefined, object]>([
   ['no document', undefined, DEFAULT_TOOL_ACCESS],
@@ -67,8 +62,4 @@ it('mirrors into the older keys, but leaves a stored grounding choice to its own
     knowledgeGrounding: false,
   });
   expect(mirrorToolAccessToLegacySettings(access, { knowledgeGrounding: true }).knowledgeGrounding).toBe(true);
-  expect(applyKnowledgeGroundingToSettings({ knowledgeGrounding: false }, access, true)).toMatchObject({
-    knowledgeGrounding: true,
-    toolAccess: { internal: { webResearch: true } },
-  });
 });

@@ -1,7 +1,7 @@
 import type { SettingsDocument } from '@/core/settings/types';
 import { asRecord, type UnknownRecord } from '@/core/values/narrow';
 import { resolveAlwaysOnPluginIds, type NormalizePluginIdsOptions } from './pluginIds';
-import type { PluginMode, ToolAccess, ToolAccessExtensions, ToolAccessInternal } from './types';
+import type { PluginMode, ToolAccess, ToolAccessInternal } from './types';
 
 type MaybeSettings = SettingsDocument | null | undefined;
 
@@ -44,8 +44,7 @@ function readPluginMode(value: unknown): PluginMode {
 /** Accounts from before `toolAccess` hold part of the same decisions in root keys of their settings. */
 function deriveFromLegacyKeys(settings: MaybeSettings, filter?: NormalizePluginIdsOptions): ToolAccess {
   return {
-    globalEnabled: true,
-    mode: 'auto',
+    ...DEFAULT_TOOL_ACCESS,
     extensions: {
       pluginMode: readPluginMode(settings?.pluginMode),
       alwaysOnPluginIds: resolveAlwaysOnPluginIds(settings, filter),
@@ -108,34 +107,4 @@ export function mirrorToolAccessToLegacySettings(toolAccess: ToolAccess, setting
     memoryDefaultEnabled: internal.memory,
     knowledgeGrounding: settings.knowledgeGrounding === undefined ? internal.webResearch : settings.knowledgeGrounding,
   };
-}
-
-/** @public */
-export function applyAlwaysOnPluginUpdate(
-  toolAccess: ToolAccess,
-  { pluginMode, alwaysOnPluginIds }: Pick<ToolAccessExtensions, 'pluginMode' | 'alwaysOnPluginIds'>,
-): ToolAccess {
-  return { ...toolAccess, extensions: { ...toolAccess.extensions, pluginMode, alwaysOnPluginIds } };
-}
-
-export function buildKnowledgeGroundingSettingsPatch(
-  toolAccess: ToolAccess,
-  enabled: boolean,
-): { knowledgeGrounding: boolean; toolAccess: ToolAccess } {
-  return {
-    knowledgeGrounding: enabled,
-    toolAccess: { ...toolAccess, internal: { ...toolAccess.internal, webResearch: enabled } },
-  };
-}
-
-export function applyKnowledgeGroundingToSettings(
-  settings: SettingsDocument,
-  toolAccess: ToolAccess,
-  enabled: boolean,
-): SettingsDocument {
-  return mirrorToolAccessToLegacySettings(buildKnowledgeGroundingSettingsPatch(toolAccess, enabled).toolAccess, {
-    ...settings,
-    knowledgeGrounding: enabled,
-    last_modified_timestamp: new Date().toISOString(),
-  });
 }

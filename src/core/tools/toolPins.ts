@@ -8,15 +8,6 @@ export const TOOL_DOMAIN_ORDER: readonly ToolDomain[] = [
   'remote-execution',
 ];
 
-/** @public */
-export const TOOL_DOMAIN_LABELS: Record<ToolDomain, string> = {
-  knowledge: 'Knowledge',
-  create: 'Create',
-  workspace: 'Workspace',
-  connectors: 'Connectors',
-  'remote-execution': 'Remote execution',
-};
-
 export function domainForRagCategory(category?: string | null): ToolDomain {
   if (category === 'core' || category === 'data') return 'knowledge';
   return category === 'communication' ? 'workspace' : 'create';

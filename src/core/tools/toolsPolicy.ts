@@ -23,24 +23,3 @@ export function computeToolsPolicy(channels: EffectiveToolChannels): ToolsPolicy
 export function isToolsPolicyNone(policy: ToolsPolicy | undefined): boolean {
   return policy === 'none';
 }
-
-/** @public */
-export function isPastedReferenceToolActiveForTurn(toolsOff: boolean, pastedReferenceCount: number): boolean {
-  return !toolsOff && pastedReferenceCount > 0;
-}
-
-/** @public */
-export function isKnowledgebaseAutoToolActiveForTurn(toolsOff: boolean, knowledgebaseAuto: boolean): boolean {
-  return !toolsOff && knowledgebaseAuto;
-}
-
-/** @public */
-export function isEmailPrefillActiveForTurn(toolsOff: boolean, attachedEmailCount: number): boolean {
-  return !toolsOff && attachedEmailCount > 0;
-}
-
-/** @public */
-export function resolveEmailPrefillAction(role: string, text: string, strip: boolean): 'strip' | 'execute' | 'none' {
-  if (role !== 'assistant' || !text.includes('tool_name: email')) return 'none';
-  return strip ? 'strip' : 'execute';
-}

@@ -13,11 +13,3 @@ export function resolveMediaGenerationToolsForSend(
   if (Array.isArray(conversationTools)) return conversationTools;
   return resolveUserDefaultMediaGenerationTools(settings, imageStudioEnabled, flags);
 }
-
-/** @public */
-export function resolveMediaGenerationToolsForDisplay(conversationTools: string[] | null | undefined): {
-  toolIds: string[];
-  usesLegacyDefault: false;
-} {
-  return { toolIds: Array.isArray(conversationTools) ? conversationTools : [], usesLegacyDefault: false };
-}

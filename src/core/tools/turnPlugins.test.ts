@@ -1,12 +1,7 @@
 import { expect, it } from 'vitest';
 import { getInstalledPluginIds, readPluginCatalog } from './pluginCatalog';
 import { applyPinChange, resolvePinState } from './toolPins';
-import {
-  hasConversationPluginStateChanged,
-  resolveAvailablePluginIdsForDetection,
-  resolvePluginsToPersist,
-  resolveTurnPluginBaseline,
-} from './turnPlugins';
+import { resolveAvailablePluginIdsForDetection, resolveTurnPluginBaseline } from './turnPlugins';
 
 it.each([
   ['manual', ['a', 'c']],
@@ -30,17 +25,6 @@ it('offers an opt-in plugin for detection only once it is enabled', () => {
     resolveAvailablePluginIdsForDetection(['calc', 'web'], new Set(enabled), new Set(['calc']));
   expect(available()).toEqual(['web']);
   expect(available('own', 'calc')).toEqual(['calc', 'web', 'own']);
-});
-
-it('does not persist what was only detected', () => {
-  const turn = { autoDetectedPluginIds: ['det', 'alw'], conversationPlugins: ['alw', 'a'] };
-  const pluginsToPersist = resolvePluginsToPersist({
-    ...turn,
-    turnRagPluginIds: ['a', 'det', 'alw'],
-    alwaysOnPluginIds: [],
-  });
-  expect(pluginsToPersist).toEqual(['a', 'alw']);
-  expect(hasConversationPluginStateChanged({ ...turn, pluginsToPersist, autoDetectedPluginIds: [] })).toBe(true);
 });
 
 it.each([

@@ -1,5 +1,5 @@
 import { dedupePluginIds } from './pluginIds';
-import type { DetectedPlugin, PluginMode } from './types';
+import type { PluginMode } from './types';
 
 type Ids = readonly string[];
 
@@ -31,42 +31,5 @@ export function resolveAvailablePluginIdsForDetection(
 ): string[] {
   return dedupePluginIds([...installedIds, ...explicitlyEnabledIds]).filter(
     (id) => !optInIds.has(id) || explicitlyEnabledIds.has(id),
-  );
-}
-
-/** @public */
-export function mergeAutoDetectedPluginsIntoTurn(turnPluginIds: string[], detectedIds: Ids): string[] {
-  return detectedIds.length > 0 ? dedupePluginIds([...turnPluginIds, ...detectedIds]) : turnPluginIds;
-}
-
-/** @public */
-export function buildAutoDetectedPluginReasons(detected: readonly DetectedPlugin[]): Record<string, string> {
-  return Object.fromEntries(detected.map(({ id, reason }) => [id, reason]));
-}
-
-/** The turn's plugins without those that only detection brought in. */
-export function resolvePluginsToPersist(input: {
-  turnRagPluginIds: Ids;
-  autoDetectedPluginIds: Ids;
-  conversationPlugins?: Ids | null;
-  alwaysOnPluginIds: Ids;
-}): string[] {
-  const chosen = new Set([...(input.conversationPlugins ?? []), ...input.alwaysOnPluginIds]);
-  return input.turnRagPluginIds.filter((id) => chosen.has(id) || !input.autoDetectedPluginIds.includes(id));
-}
-
-function isSameList(a: Ids, b: Ids): boolean {
-  return a.length === b.length && a.every((id, index) => id === b[index]);
-}
-
-export function hasConversationPluginStateChanged(input: {
-  conversationPlugins?: Ids | null;
-  pluginsToPersist: Ids;
-  conversationAutoDetectedPlugins?: Ids | null;
-  autoDetectedPluginIds: Ids;
-}): boolean {
-  return (
-    !isSameList(input.conversationPlugins ?? [], input.pluginsToPersist) ||
-    !isSameList(input.conversationAutoDetectedPlugins ?? [], input.autoDetectedPluginIds)
   );
 }

@@ -80,16 +80,6 @@ export function hasSendBlockingAttachments(list: Attachments): boolean {
   return list.some(({ status }) => status !== 'ready');
 }
 
-/** @public */
-export function hasUploadingAttachments(list: Attachments): boolean {
-  return list.some(({ status }) => status === 'uploading');
-}
-
-/** @public */
-export function hasFailedAttachments(list: Attachments): boolean {
-  return list.some(({ status }) => status === 'error');
-}
-
 export function uploadingFileNames(list: Attachments): string[] {
   return list.flatMap(({ status, metadata }) => (status === 'uploading' && metadata.filename) || []);
 }

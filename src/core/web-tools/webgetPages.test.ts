@@ -1,12 +1,6 @@
 import { expect, it } from 'vitest';
 import { sanitizeWebgetFetchError } from './webgetPage';
-import {
-  getWebgetPageCount,
-  joinWebgetYamlDocuments,
-  parseWebgetPagesFromYaml,
-  partitionWebgetPages,
-  webgetChipShowsErrorDot,
-} from './webgetPages';
+import { getWebgetPageCount, parseWebgetPagesFromYaml, partitionWebgetPages } from './webgetPages';
 
 const failed = { url: 'u', title: 'Unable to fetch page', isFetchError: true };
 const MALFORMED = 'a: b: c\n';
@@ -45,12 +39,11 @@ it('cleans fetch errors', () => {
   expect(errors.map(sanitizeWebgetFetchError)).toEqual(['No', 'Gone', 'A Content b']);
 });
 
-it('joins bodies, tells failed pages apart and shows the dot for a single failed one', () => {
+it('tells failed pages apart', () => {
   const body = (status: number) => `url: u\noutput: { text: T, statusCode: ${status} }\n`;
-  const pages = parseWebgetPagesFromYaml(joinWebgetYamlDocuments([body(400), ' ', body(399)]));
+  const pages = parseWebgetPagesFromYaml(`${body(400)}---\n${body(399)}`);
   const { successPages, errorPages } = partitionWebgetPages(pages);
   expect([successPages, errorPages]).toMatchObject([[{ statusCode: 399 }], [{ statusCode: 400 }]]);
-  expect([errorPages, successPages, pages, []].map(webgetChipShowsErrorDot)).toEqual([true, false, false, false]);
 });
 
 it('counts a fetch with an output but no readable page as one', () => {

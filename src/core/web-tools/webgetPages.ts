@@ -63,13 +63,6 @@ export function getWebgetPageCount(yaml: string): number {
   return payload?.url && payload.output ? 1 : 0;
 }
 
-export function joinWebgetYamlDocuments(bodies: readonly string[]): string {
-  return bodies
-    .map((body) => body.trim())
-    .filter(Boolean)
-    .join(DOCUMENT_SEPARATOR);
-}
-
 export function partitionWebgetPages(pages: readonly WebgetPage[]): {
   successPages: WebgetPage[];
   errorPages: WebgetPage[];
@@ -78,8 +71,4 @@ export function partitionWebgetPages(pages: readonly WebgetPage[]): {
     successPages: pages.filter((page) => !isWebgetPageError(page)),
     errorPages: pages.filter(isWebgetPageError),
   };
-}
-
-export function webgetChipShowsErrorDot(pages: readonly WebgetPage[]): boolean {
-  return pages.length === 1 && pages.every(isWebgetPageError);
 }

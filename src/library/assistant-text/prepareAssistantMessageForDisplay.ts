@@ -1,22 +1,19 @@
 import { getPendingMediaToolName } from '@/core/assistant-text/mediaRequests';
 import { readPieces } from '@/core/assistant-text/pieces';
 import { showPieces } from '@/core/assistant-text/showPieces';
-import { normalizeSummaryToolName } from '@/core/assistant-text/toolNames';
-import {
-  buildWebgetSummaryLabel,
-  buildWebsearchSummaryLabel,
-  type WebgetSummaryLabel,
-  type WebsearchSummaryLabel,
-} from '@/core/web-tools/summaryLabels';
-import {
-  getWebgetPageCount,
-  joinWebgetYamlDocuments,
-  parseWebgetPagesFromYaml,
-  webgetChipShowsErrorDot,
-} from '@/core/web-tools/webgetPages';
+import { getWebgetPageCount, parseWebgetPagesFromYaml } from '@/core/web-tools/webgetPages';
 import { getWebsearchResultCount } from '@/core/web-tools/websearchResults';
 import { isToolBlockComplete } from './toolBlocks';
 import { extractRenderableToolOutputs, type ToolOutput } from './toolOutputs';
+import {
+  buildWebgetSummaryLabel,
+  buildWebsearchSummaryLabel,
+  joinWebgetYamlDocuments,
+  normalizeSummaryToolName,
+  webgetChipShowsErrorDot,
+  type WebgetSummaryLabel,
+  type WebsearchSummaryLabel,
+} from './toolSummaries';
 
 export type SummarySegment =
   | (WebsearchSummaryLabel & { kind: 'websearch'; websearchYamls: string[] })

@@ -1,6 +1,7 @@
 /** Bringing a parked draft's launch mode back to the screen, once for each state of it. */
 import { normalizeDraftLauncher } from '@/core/drafts/draftLauncher';
-import type { LauncherModel } from '@/core/drafts/types';
+import type { DraftLauncher, LauncherModel } from '@/core/drafts/types';
+import { asRecord } from '@/core/values/narrow';
 
 type LauncherFeatures = { multiModelFeatureEnabled?: boolean; heavyModeFeatureEnabled?: boolean };
 
@@ -69,4 +70,8 @@ export function resolveParkedDraftLauncherUiRestore<Model extends { id: string }
     composerEnabled: launcher.composerEnabled === true,
     composerModelId: launcher.composerModelId ?? '',
   };
+}
+
+export function draftLauncherFromPayload(payload: unknown): DraftLauncher | undefined {
+  return normalizeDraftLauncher(asRecord(payload)?.launcher);
 }

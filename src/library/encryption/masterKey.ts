@@ -2,7 +2,8 @@
  * User data is encrypted under a data master key (DMK). That key is only ever stored wrapped: encrypted under a
  * key-encryption key (KEK) that is derived from the password. A password change then rewraps one key, not all data.
  */
-import { base64ToBytes, bytesToBase64 } from '@/core/values/base64';
+import { bytesToBase64 } from '@/core/values/base64';
+import { base64ToBytes } from './base64ToBytes';
 import { DEFAULT_ENCRYPTION_CONFIG } from './encryptionConfig';
 
 /** The caller brings the primitives, in the shape of Web Crypto: a phone's engine has none. */

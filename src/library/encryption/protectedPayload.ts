@@ -1,6 +1,6 @@
 /** A password-protected payload is Base64 in one of two forms: "salt:iv:ciphertext", or one blob of all three. */
-import { base64ToBytes } from '@/core/values/base64';
 import { trimmedText } from '@/core/values/narrow';
+import { base64ToBytes } from './base64ToBytes';
 import { DEFAULT_ENCRYPTION_CONFIG } from './encryptionConfig';
 
 export type ProtectedPayload = { salt: Uint8Array; iv: Uint8Array; encrypted: Uint8Array };

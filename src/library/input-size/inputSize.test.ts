@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { estimateComposerAttachmentChars, lastUserTurnCharEstimate } from '@/core/input-size/tokenEstimates';
+import { estimateComposerAttachmentChars, lastUserTurnCharEstimate } from './charEstimates';
 import { clampWorkerTaskInputText } from './clampWorkerTaskInputText';
 import { assessComposerInputWarning, assessInputBudget, getModelInputBudget } from './inputBudget';
 import { DETERMINISTIC_INPUT_TOO_LARGE_TEST_VECTORS, isDeterministicInputTooLargePayload } from './inputTooLarge';

@@ -1,4 +1,4 @@
-import { findMusicModel } from '@/core/media/catalogs/musicModels';
+import { SUNO_MODELS } from '@/core/media/catalogs/musicModels';
 
 export type MusicOperation = {
   mode: 'generate' | 'extend' | 'lyrics' | 'tools';
@@ -14,6 +14,8 @@ const TEXTS = {
   lyrics: { ctaLabel: 'Generate lyrics', helperText: 'Describe the topic, style, or mood for your lyrics.' },
   tools: { ctaLabel: 'Apply tool', helperText: 'Select a track and the tool to apply.' },
 };
+
+export const findMusicModel = (id: string) => SUNO_MODELS.find((model) => model.id === id);
 
 const operation = (mode: MusicOperation['mode']): MusicOperation => ({ mode, ...TEXTS[mode], blocked: false });
 

@@ -1,7 +1,7 @@
 import { findImageProvider } from '@/core/media/catalogs/imageProviders';
-import { findMusicModel } from '@/core/media/catalogs/musicModels';
 import { findVideoModel } from '@/core/media/catalogs/videoModels';
 import { asRecord, asText, trimmedText, type UnknownRecord } from '@/core/values/narrow';
+import { findMusicModel } from './musicOperation';
 
 /**
  * Items filed under these ids name their real model only in other fields: the cache, and the media aggregator, whose

@@ -1,7 +1,7 @@
 /** Mentions as the references that a media generation prompt carries. */
-import { isAgentMentionData, isChatMentionData, isTeamMentionData } from '@/core/mentions/mentionDataGuards';
 import type { MentionItem } from '@/core/mentions/types';
 import { uniqueBy } from '@/library/values/uniqueBy';
+import { isAgentMentionData, isChatMentionData, isTeamMentionData } from './mentionDataGuards';
 
 const CHARACTERS_PER_TOKEN = 4;
 const CHAT_NAMESPACES = new Set(['chats', 'agents', 'team']);

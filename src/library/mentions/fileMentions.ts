@@ -1,4 +1,5 @@
 import { createMention } from '@/core/mentions/createMention';
+import { datasourceScheme } from '@/core/mentions/datasources';
 import type {
   AttachedFileMentionData,
   ExternalFileMentionData,
@@ -6,18 +7,20 @@ import type {
   PersonalFolderMentionData,
 } from '@/core/mentions/mentionData';
 import {
-  isAttachedFileMentionData,
-  isExternalFileMentionData,
   isExternalFolderMentionData,
   isExternalSourceMentionData,
-  isOneDriveMentionData,
-  isPersonalFolderMentionData,
   isVirtualFolderMentionData,
 } from '@/core/mentions/mentionDataGuards';
 import { EXTERNAL_FILE_REF } from '@/core/mentions/sources/connectedFiles';
 import type { MentionItem } from '@/core/mentions/types';
 import type { FileContent } from '@/core/uploads/types';
 import { asList, asRecord, asText, isRecord, type UnknownRecord } from '@/core/values/narrow';
+import {
+  isAttachedFileMentionData,
+  isExternalFileMentionData,
+  isOneDriveMentionData,
+  isPersonalFolderMentionData,
+} from './mentionDataGuards';
 
 const FILE_DATA_TESTS: ((data: object) => boolean)[] = [
   isExternalFolderMentionData,
@@ -78,4 +81,14 @@ export function hasInternalFileMention(mentions: unknown): boolean {
 /** True when a mention carries any data at all. */
 export function hasDirectSourceMention(mentions: unknown): boolean {
   return dataRecordsOf(mentions).some((data) => Object.keys(data).length > 0);
+}
+
+/** The path shown for a file of a connected source, such as `NextCloud://Team/Reports/q1.pdf`. */
+export function buildExternalVirtualPath(file: {
+  sourceType?: string | null;
+  sourceLabel?: string | null;
+  path?: string | null;
+}): string {
+  const parts = [file.sourceLabel, file.path].map((part) => (part ?? '').trim().replace(/^\/+|\/+$/g, ''));
+  return `${datasourceScheme(file.sourceType)}://${parts.filter(Boolean).join('/')}`;
 }

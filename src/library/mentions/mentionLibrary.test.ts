@@ -1,5 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { createMention } from '@/core/mentions/createMention';
+import { isExternalFolderMentionData, isExternalSourceMentionData } from '@/core/mentions/mentionDataGuards';
+import { createMentionInputValueFromText } from '@/core/mentions/mentionInputValue';
 import { adapterOf } from '@/core/mentions/sources/adapter.fixtures';
 import { appendReferencesToPrompt } from './appendReferencesToPrompt';
 import { buildKbCategoryItems } from './buildKbCategoryItems';
@@ -7,9 +9,12 @@ import { mentionsToMediaContextCore, mergeContextReferences, type ContextReferen
 import {
   attachedFileMentionsFromFileContents,
   buildAttachedFileMention,
+  buildExternalVirtualPath,
   hasDirectSourceMention,
   hasInternalFileMention,
 } from './fileMentions';
+import { isKnowledgebaseMentionData, isTeamSimGroupMentionData } from './mentionDataGuards';
+import { isMentionInputComposerEmpty } from './mentionInputValue';
 import { fetchOneDriveFolderItems, formatOneDriveFileSize, searchOneDriveItems } from './oneDrive';
 
 test('a category of notes holds only root entries', () => {
@@ -105,4 +110,29 @@ describe('media prompt references', () => {
     const references = [reference('a'), reference('b', { type: 'chat', extractedText: TEXT })];
     expect(appendReferencesToPrompt(' Draw ', references, { maxChars })).toBe(expected);
   });
+});
+
+test.each([
+  [{ sourceType: 'NextCloud', sourceLabel: ' /Team/ ', path: '//a/b.pdf/' }, 'NextCloud://Team/a/b.pdf'],
+  [{ sourceType: 'cifs', path: 'a' }, 'SMB://a'],
+  [{ sourceType: 'local' }, 'Files://'],
+  [{ sourceType: undefined }, 'Files://'],
+])('shows the file %j as %s', (file, path) => {
+  expect(buildExternalVirtualPath(file)).toBe(path);
+});
+
+test('takes a composer as empty only without text, mentions and chips', () => {
+  expect(createMentionInputValueFromText('').segments).toEqual([]);
+  expect(isMentionInputComposerEmpty(createMentionInputValueFromText(' '))).toBe(true);
+  expect(isMentionInputComposerEmpty({ plainText: 'a' })).toBe(false);
+  expect(isMentionInputComposerEmpty({ segments: [{ type: 'command' }] })).toBe(false);
+  expect(isMentionInputComposerEmpty({ pastedContentChips: [{}] })).toBe(false);
+});
+
+test('tells data records apart by the fields they have, whatever the values', () => {
+  const wikiPage = { sourceId: 's', sourceType: 'notion', entryId: 'e', entryTitle: 'T' };
+  const member = { teamMemberId: 'm', displayName: 'M' };
+  expect([isKnowledgebaseMentionData(wikiPage), isExternalSourceMentionData(wikiPage)]).toEqual([true, true]);
+  expect(isExternalFolderMentionData({ connectorId: '', folderPath: '' })).toBe(true);
+  expect([member, { ...member, entityType: 'sim_group' }].map(isTeamSimGroupMentionData)).toEqual([false, true]);
 });

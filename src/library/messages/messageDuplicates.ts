@@ -1,11 +1,8 @@
-import {
-  buildMessageIdentitySet,
-  getMessageIdentity,
-  getUserMessageContentIdentity,
-} from '@/core/messages/messageIdentity';
+import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import { collectMessagesDeep } from '@/core/messages/messageTree';
 import type { ChatMessage } from '@/core/messages/types';
 import { uniqueBy } from '@/library/values/uniqueBy';
+import { buildMessageIdentitySet, getUserMessageContentIdentity } from './messageIdentity';
 
 export function isMessageDuplicate(message: ChatMessage, messages?: readonly ChatMessage[] | null): boolean {
   return buildMessageIdentitySet(messages ?? []).has(getMessageIdentity(message));

@@ -6,7 +6,6 @@ import {
   MENTION_CONTEXT_HEADER as HEADER,
   stripMentionContextBlock,
 } from '@/core/messages/mentionContext';
-import { buildMessageIdentitySet, getChatMessageRenderKey } from '@/core/messages/messageIdentity';
 import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import {
   backendHasEquivalentUserMessage,
@@ -14,6 +13,7 @@ import {
   isLastMessageSame,
   isStaleOptimisticUserDuplicate,
 } from './messageDuplicates';
+import { buildMessageIdentitySet, getChatMessageRenderKey } from './messageIdentity';
 import { buildSendSignature, recordSendAttempt, shouldBlockDuplicateSend, type SendAttempt } from './sendDebounce';
 
 it.each([

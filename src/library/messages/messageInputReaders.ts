@@ -7,6 +7,10 @@ export function readMessageModelId(message: ChatMessage): string | undefined {
   return trimmedText(message.model?.id) ?? trimmedText(readMessageMetadataRecord(message).modelId);
 }
 
+export function getMessageModelId(message: ChatMessage): string | undefined {
+  return asText(message.metadata?.modelId);
+}
+
 const tokenCountOf = (value: unknown) => finiteNumber(asRecord(value)?.token_count) ?? 0;
 
 export function estimateUserMessageInputTokens(message: ChatMessage): number {

@@ -1,4 +1,3 @@
-import { getUserMessageContentIdentity } from '@/core/messages/messageIdentity';
 import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
 import {
@@ -8,6 +7,7 @@ import {
   stripEmptyAssistantPlaceholders,
   type StrippedMessages,
 } from './answerState';
+import { getUserMessageContentIdentity } from './messageIdentity';
 import { findLastUserIndex } from './streamingTail';
 
 /** An answer without text, or one that never lost its mark of streaming. */

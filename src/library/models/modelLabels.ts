@@ -1,3 +1,6 @@
+import { ModelOperator } from '@/core/models/modelKinds';
+import type { ChatView } from '@/core/settings/types';
+
 type NamedModel = { name?: string } | null | undefined;
 
 type TooltipOptions = {
@@ -41,4 +44,12 @@ export function formatAssistantMessageModelTooltip(
   if (generating) parts.push(GENERATING);
   const tooltip = parts.join(' · ');
   return fallbackNote ? `${tooltip} (${fallbackNote})` : tooltip;
+}
+
+export function getModelOperatorLabel(operator: string): string {
+  return operator === ModelOperator.LOCAL ? 'Internal' : operator;
+}
+
+export function shouldShowContextWindowChip(chatView: ChatView): boolean {
+  return chatView === 'advanced';
 }

@@ -1,6 +1,6 @@
-import type { ControlVisibility } from '@/core/policy/userControls';
 import { asList } from '@/core/values/narrow';
 import { asBoolean, presentRecords, recordIfPresent, type Maybe } from '@/library/values/records';
+import type { ControlVisibility } from './policyTypes';
 
 export type Slices<Slice> = Maybe<readonly Maybe<Slice>[]>;
 

@@ -9,7 +9,7 @@
  * Neither can switch on what the instance has off.
  */
 import type { WorkerModelSettings } from '@/core/models/workerModelSettings';
-import type { ControlVisibility, UserControls } from '@/core/policy/userControls';
+import type { UserControls } from '@/core/policy/userControls';
 import type { UnknownRecord } from '@/core/values/narrow';
 
 type Slice<Fields> = Partial<Fields> & { version?: 1 };
@@ -54,6 +54,7 @@ export type InstanceDefaults = Slice<{
   workerModel: Partial<WorkerModelSettings>;
 }>;
 
+export type ControlVisibility = 'editable' | 'readonly' | 'hidden';
 export type VisibilityPolicy = { visibility?: ControlVisibility };
 export type GatePolicy = VisibilityPolicy & { enabled?: boolean };
 export type FieldPolicy<Value> = VisibilityPolicy & { value?: Value };

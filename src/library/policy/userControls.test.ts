@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
-import { DEFAULT_USER_CONTROLS, type ControlVisibility } from '@/core/policy/userControls';
+import { DEFAULT_USER_CONTROLS } from '@/core/policy/userControls';
 import { recordFromKeys } from '@/library/values/records';
 import { seededRandom } from '@/testing/unreliableNetwork';
 import { buildEffectiveUserControls } from './buildEffectiveUserControls';
 import { mergeUserControlsPolicyFromPartition } from './mergeUserControlsPolicyFromPartition';
 import { mergeUserControlsPolicySlices } from './mergeUserControlsPolicySlices';
-import type { GatePolicy, UserControlsPolicy } from './policyTypes';
+import type { ControlVisibility, GatePolicy, UserControlsPolicy } from './policyTypes';
 
 const SWITCHES = [
   'orvane',

@@ -3,11 +3,11 @@
  * with a session store binds it here: each change is then copied there, and the copy that a reload left is read
  * once, by the first operation that needs it.
  */
-import { normalizeDraftUploadFilename } from '@/core/drafts/pendingUploadLabels';
 import { isFileContent } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { asText, finiteNumber, recordsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { normalizeDraftUploadFilename } from '@/library/drafts/attachments/pendingUploadLabels';
 import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { createNotifier } from './createNotifier';
 

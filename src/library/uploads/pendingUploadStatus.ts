@@ -1,6 +1,6 @@
 /** A draft keeps only the names ("labels") of its unfinished uploads. These rules tell what has become of them. */
-import { normalizeDraftUploadFilename } from '@/core/drafts/pendingUploadLabels';
 import type { UploadPhase } from '@/core/uploads/types';
+import { normalizeDraftUploadFilename } from '@/library/drafts/attachments/pendingUploadLabels';
 import {
   preferredUpload,
   UPLOAD_READY,

@@ -6,15 +6,6 @@ export function getConversationIdsInFolder(conversations: readonly Filed[], fold
   return conversations.filter((entry) => normalizeFolderId(entry.folderId) === folderId).map(({ id }) => id);
 }
 
-/** @public */
-export function applyFolderIdToConversations<Entry extends Filed>(
-  conversations: readonly Entry[],
-  conversationId: string,
-  folderId: string | null,
-): Entry[] {
-  return conversations.map((entry) => (entry.id === conversationId ? { ...entry, folderId } : entry));
-}
-
 export function buildMoveConversationPatch(folderId: string | null): { folderId: string | null } {
   return { folderId };
 }

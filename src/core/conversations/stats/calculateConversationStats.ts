@@ -35,10 +35,3 @@ export function calculateMobileConversationStats(
 ): ConversationStats {
   return calculateConversationStats(conversation, { cleanToolOutputs });
 }
-
-/** @public */
-export function stripResponsesForFlatStatsTraversal<Message extends StatsMessage>(
-  messages: readonly Message[],
-): Omit<Message, 'responses'>[] {
-  return messages.map(({ responses: _responses, ...message }) => message);
-}

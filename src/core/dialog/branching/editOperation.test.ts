@@ -5,7 +5,7 @@ import type { ActivePathEntry } from '@/core/dialog/types';
 import { answer, contents, user } from '@/core/messages/messages.fixtures';
 import type { ChatMessage } from '@/core/messages/types';
 import { buildRawDialogAfterRootEdit } from './buildRawDialogAfterRootEdit';
-import { needsRawDialogForMidEdit, resolveParentAssistantForMidEdit } from './editLookups';
+import { resolveParentAssistantForMidEdit } from './editLookups';
 import {
   buildEditedUserMessageForSend,
   buildEditOperation,
@@ -92,13 +92,6 @@ describe('the stored parent of an edit', () => {
   it('takes a missing parent id from the shown question', () => {
     const raw = { dialog: [{ ...userNode('R'), response: [{ ...answerNode('A'), parentNodeId: '' }] }] };
     expect(resolveParentAssistantForMidEdit(raw, [user('q', { nodeId: 'Q' }), answer('A')], 1)?.parentNodeId).toBe('Q');
-  });
-
-  it('is needed for an answer without id and in a chat with branches', () => {
-    const parent = answer('A', { nodeId: 'A' });
-    expect(needsRawDialogForMidEdit([parent], parent)).toBe(false);
-    expect(needsRawDialogForMidEdit([], answer('A'))).toBe(true);
-    expect(needsRawDialogForMidEdit(flattenRawDialogToMessages(branchedDialog()), parent)).toBe(true);
   });
 });
 

@@ -51,5 +51,3 @@ export const SUNO_MODELS: readonly MusicModel[] = [
     ],
   },
 ];
-
-export const findMusicModel = (id: string) => SUNO_MODELS.find((model) => model.id === id);

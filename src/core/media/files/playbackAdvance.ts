@@ -27,8 +27,3 @@ export function decidePlaybackAdvance(state: PlaybackAdvanceState): PlaybackAdva
 export function resolveClipEndedAction(policy: PlaybackAdvancePolicy | undefined): PlaybackAdvanceAction | undefined {
   return policy && decidePlaybackAdvance(policy.getState());
 }
-
-/** @public */
-export function cycleRepeatMode(mode: RepeatMode): RepeatMode {
-  return REPEAT_MODE_SEQUENCE[REPEAT_MODE_SEQUENCE.indexOf(mode) + 1] ?? 'off';
-}

@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest';
 import { splitContentWithMediaMarkers } from '@/core/assistant-text/showPieces';
-import { contentHasMediaMarkers } from '@/core/message-list/mediaMarkers';
 import { processMediaToolCalls } from './processMediaToolCalls';
 
 const tag = (body: unknown) => `<internal_tool>${JSON.stringify(body)}</internal_tool>`;
@@ -90,6 +89,6 @@ test('a megabyte of unclosed markers is split at once, and of closed ones only t
   expect(splitContentWithMediaMarkers('[MEDIA:image:1]'.repeat(80_000))).toHaveLength(101);
   const text = '[MEDIA:image:'.repeat(80_000);
   const started = performance.now();
-  expect([contentHasMediaMarkers(text), splitContentWithMediaMarkers(text).length]).toEqual([false, 1]);
+  expect(splitContentWithMediaMarkers(text)).toHaveLength(1);
   expect(performance.now() - started).toBeLessThan(2000);
 });

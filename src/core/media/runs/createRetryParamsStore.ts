@@ -4,11 +4,14 @@ import { mediaRunKey } from './mediaRun';
 
 export const RETRY_PARAMS_MAX_ENTRIES = 25;
 
-/** @public */
-export type RetryParamsStore = ReturnType<typeof createRetryParamsStore>;
+export type RetryParamsStore = {
+  remember: (type: MediaRunType, id: string, body: UnknownRecord) => void;
+  get: (type: MediaRunType, id: string) => UnknownRecord | undefined;
+  size: () => number;
+};
 
 /** The bodies that started the latest runs, for posting again. When it is full, the least recently used goes. */
-export function createRetryParamsStore(capacity = RETRY_PARAMS_MAX_ENTRIES) {
+export function createRetryParamsStore(capacity = RETRY_PARAMS_MAX_ENTRIES): RetryParamsStore {
   const bodies = new Map<string, UnknownRecord>();
 
   function remember(type: MediaRunType, id: string, body: UnknownRecord): void {

@@ -1,7 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { readAgents } from '@/core/agents/agentRecord';
 import { NAMESPACE_LEVELS } from '@/core/mentions/browser/namespaceLevels';
-import { MENTION_NAMESPACES } from '@/core/mentions/namespaces';
 import type { MentionBrowserItem } from '@/core/mentions/types';
 import { adapterOf } from './adapter.fixtures';
 import { fetchAgentRunBrowserItems, fetchAgentsForMentions } from './agents';
@@ -177,8 +176,7 @@ test.each([
 ])('no namespace fails on the answer %j, at its root or below', async (data) => {
   const answer = async () => ({ status: 200, data });
   const context = { adapter: { get: answer, post: answer }, cache: {} };
-  for (const namespace of MENTION_NAMESPACES) {
-    const { root, below, search } = NAMESPACE_LEVELS[namespace];
+  for (const { root, below, search } of Object.values(NAMESPACE_LEVELS)) {
     const { items } = await root(context);
     const levels = await Promise.all(items.map(async (item) => below?.(item, context)));
     const rows = [

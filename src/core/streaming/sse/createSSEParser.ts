@@ -8,7 +8,7 @@
 import type { StreamEvent, StreamProblem } from '@/core/streaming/types';
 import { createChunkAssembler, EXCERPT_LENGTH } from './createChunkAssembler';
 import { createLineSplitter } from './createLineSplitter';
-import { isScanClosed, type JsonScan, scanJson } from './isJsonComplete';
+import { isScanClosed, scanJson, type JsonScan } from './scanJson';
 
 export type SSEParserOptions = {
   onEvent: (event: StreamEvent) => void;

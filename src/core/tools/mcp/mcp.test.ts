@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { groupMcpServersByAdapter } from './groupMcpServersByAdapter';
-import { BARAMUNDI_CATALOG_ID, buildBasicAuthHeaderValue, catalogModuleUrl } from './mcpCatalog';
+import { BARAMUNDI_CATALOG_ID } from './mcpCatalog';
 
 it('groups the servers of a known product and leaves the others alone', () => {
   const groups = groupMcpServersByAdapter(
@@ -17,11 +17,4 @@ it('groups the servers of a known product and leaves the others alone', () => {
     { key: 'standalone:2', name: 'Wiki', rows: [{ toolCount: 3, connected: true }] },
     { key: 'standalone:4', rows: [{ toolCount: 1, connected: false }] },
   ]);
-});
-
-it('builds the address and the authorization of a module', () => {
-  expect(catalogModuleUrl(' https://bms.example.com// ', { path: '/jobs/mcp' })).toBe(
-    'https://bms.example.com/jobs/mcp',
-  );
-  expect(buildBasicAuthHeaderValue('jörg', '€')).toBe(`Basic ${Buffer.from('jörg:€').toString('base64')}`);
 });

@@ -1,5 +1,3 @@
-import { stripTrailingSlashes } from '@/core/auth/portalAddress';
-
 export type McpCatalogModule = {
   key: string;
   name: string;
@@ -89,18 +87,4 @@ export const MCP_CATALOG: readonly McpCatalogEntry[] = [
 
 export function getMcpCatalogEntry(id?: string | null): McpCatalogEntry | undefined {
   return MCP_CATALOG.find((entry) => entry.id === id);
-}
-
-export function normalizeCatalogBaseUrl(baseUrl: string): string {
-  return stripTrailingSlashes(baseUrl.trim());
-}
-
-export function catalogModuleUrl(baseUrl: string, module: Pick<McpCatalogModule, 'path'>): string {
-  return normalizeCatalogBaseUrl(baseUrl) + module.path;
-}
-
-/** Characters outside ASCII are sent as UTF-8. */
-export function buildBasicAuthHeaderValue(user: string, password: string): string {
-  const bytes = new TextEncoder().encode(`${user}:${password}`);
-  return `Basic ${btoa(String.fromCharCode(...bytes))}`;
 }

@@ -1,7 +1,8 @@
-import { buildMessageIdentitySet, getMessageIdentity } from '@/core/messages/messageIdentity';
+import { getMessageIdentity } from '@/core/messages/messageIdentity';
 import type { ChatMessage } from '@/core/messages/types';
 import { asText } from '@/core/values/narrow';
 import { backendHasEquivalentUserMessage, isStaleOptimisticUserDuplicate } from '@/library/messages/messageDuplicates';
+import { buildMessageIdentitySet } from '@/library/messages/messageIdentity';
 import { insertMissingUiUserMessages } from '@/library/messages/streamingTail';
 
 type Options = { normalizeContent?: (text: string) => string };

@@ -1,4 +1,6 @@
-import type { Conversation, ConversationMetadata } from '@/core/conversations/types';
+import { isAgentConversationSourceMetadata } from '@/core/conversations/agentConversations';
+import { hasPersistedBackendRecord, isDraftConversation } from '@/core/conversations/lifecycle/persistence';
+import type { Conversation, ConversationMetadata, MaybeConversation } from '@/core/conversations/types';
 
 type MaybeMetadata = ConversationMetadata | null | undefined;
 
@@ -19,4 +21,27 @@ export function hasTrackedLlmLifecycle(metadata: MaybeMetadata): boolean {
 
 export function isGrokHeavyBackedConversation(metadata: MaybeMetadata): boolean {
   return Boolean(metadata?.heavyConfig);
+}
+
+export function startsWithAgentExecution({ messages }: Partial<Conversation>): boolean {
+  const first = messages?.[0];
+  return first?.role === 'user' && Boolean(first.agentExecution);
+}
+
+export function isAgentConversation(conversation: Partial<Conversation>): boolean {
+  return startsWithAgentExecution(conversation) || isAgentConversationSourceMetadata(conversation.metadata);
+}
+
+/** A new chat that lives only on this device so far. */
+export function isPreCreateDraftConversation(conversation: MaybeConversation): boolean {
+  return !hasPersistedBackendRecord(conversation);
+}
+
+/** A new chat whose server record is being created. */
+export function isPendingOptimisticNewChat(conversation: MaybeConversation): boolean {
+  return conversation?.metadata?.pendingCreate === true;
+}
+
+export function isDraftChat(conversation: MaybeConversation): boolean {
+  return isDraftConversation(conversation);
 }

@@ -1,3 +1,4 @@
+import { isInterruptedAnswer } from '@/core/chat-turn/interruptedAnswers';
 import type { Conversation, ConversationMetadata } from '@/core/conversations/types';
 import { messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
@@ -44,4 +45,8 @@ export function markConversationInterruptedLocally(conversation: Conversation, r
       metadata: { ...answer.metadata, interrupted_by_user: true, cancellation_reason: reason },
     }),
   );
+}
+
+export function hasAnyInterruptedAssistant(messages: readonly ChatMessage[]): boolean {
+  return messages.some(isInterruptedAnswer);
 }

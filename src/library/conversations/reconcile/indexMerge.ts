@@ -1,9 +1,6 @@
-import {
-  hasPersistedBackendRecord,
-  isDraftConversation,
-  isPreCreateDraftConversation,
-} from '@/core/conversations/lifecycle/persistence';
+import { hasPersistedBackendRecord, isDraftConversation } from '@/core/conversations/lifecycle/persistence';
 import type { Conversation, ConversationMetadata } from '@/core/conversations/types';
+import { isPreCreateDraftConversation } from '@/library/conversations/lifecycle/conversationKinds';
 import { uniqueBy } from '@/library/values/uniqueBy';
 import { isRecentlyCreatedPersistedConversation, isStreamingLocally, type LocalActivity } from './localActivity';
 

@@ -1,8 +1,8 @@
-import { getConversationUserActivityTime } from '@/core/conversations/activityTime';
-import { startsWithAgentExecution } from '@/core/conversations/agentConversations';
-import { isSidebarFolderedConversation } from '@/core/conversations/folderIds';
 import type { Conversation } from '@/core/conversations/types';
 import { MINUTE_MS } from '@/core/time/units';
+import { startsWithAgentExecution } from '@/library/conversations/lifecycle/conversationKinds';
+import { isSidebarFolderedConversation } from '@/library/conversations/list/folders';
+import { getConversationUserActivityTime } from '@/library/conversations/userActivityTime';
 
 export const FAST_TRACK_RECENT_ACTIVITY_MS = 15 * MINUTE_MS;
 export const FAST_TRACK_DIALOG_CAP = 20;

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { chat } from '@/core/conversations/conversation.fixtures';
+import { buildDraftPayload } from '@/core/drafts/draftPayload';
 import type { FileContent } from '@/core/uploads/types';
 import { BLOCKED_STORE, sessionStore } from '@/library/drafts/sessionStore.fixtures';
 import { buildDraftAttachmentRestore, draftAttachmentFingerprint } from './draftAttachmentRestore';
+import { mergeAttachmentIntoDraftPayload } from './mergeAttachmentIntoDraftPayload';
 import {
   augmentDraftPayloadWithQueuedAttachments,
   draftAttachmentsReadyForSend,
@@ -77,4 +79,14 @@ test.each([
   ['three files, two in the draft', { ...TWO_STORED, attachedFileCount: 3 }, undefined, true],
 ])('the unload warning for %s', (_name, state, store, warns) => {
   expect(shouldWarnBeforeComposerUnload(state, store)).toBe(warns);
+});
+
+test('a draft takes a finished upload once, in place of its label', () => {
+  const record = { file_id: 'f', metadata: { source: 'my_file.pdf' } };
+  const waiting = buildDraftPayload({ pendingUploadFileNames: ['C:\\docs\\my file.pdf', 'other.pdf'] });
+  const merged = mergeAttachmentIntoDraftPayload(mergeAttachmentIntoDraftPayload(waiting, record), record);
+  expect(merged).toMatchObject({ file_contents: [record], pending_uploads: [{ file_name: 'other.pdf' }] });
+  expect(mergeAttachmentIntoDraftPayload(merged, record, { clearAllPending: true })).not.toHaveProperty(
+    'pending_uploads',
+  );
 });

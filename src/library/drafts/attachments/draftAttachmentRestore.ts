@@ -1,5 +1,4 @@
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
-import { reconcilePendingUploadLabels } from '@/core/drafts/pendingUploadLabels';
 import type { FileContent } from '@/core/uploads/types';
 import { asText } from '@/core/values/narrow';
 import {
@@ -9,6 +8,7 @@ import {
   type PlaceholderFile,
   type StoredDraft,
 } from '@/library/drafts/compose/fromDraftPayload';
+import { reconcilePendingUploadLabels } from './pendingUploadLabels';
 
 type DraftAttachmentRestore = {
   fileContents: FileContent[];

@@ -1,12 +1,12 @@
 /** The files of a draft that was stored while some of them were still uploading. */
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
 import { DRAFT_PAYLOAD_VERSION, filledFields } from '@/core/drafts/draftPayload';
-import { pendingUploadLabelMatchesFileContent } from '@/core/drafts/pendingUploadLabels';
 import { fileContentAttachmentIdentity as identityOf } from '@/core/uploads/fileContent';
 import type { FileContent } from '@/core/uploads/types';
 import { isNonEmptyList, nonBlankText } from '@/core/values/narrow';
 import type { StoredDraft } from '@/library/drafts/compose/fromDraftPayload';
 import { uniqueBy } from '@/library/values/uniqueBy';
+import { pendingUploadLabelMatchesFileContent } from './pendingUploadLabels';
 
 type MaybeDraft = StoredDraft | null | undefined;
 type Records = readonly FileContent[];

@@ -1,6 +1,7 @@
 import { beforeEach, describe, expect, test } from 'vitest';
 import { chat } from '@/core/conversations/conversation.fixtures';
 import { BLOCKED_STORE, sessionStore } from '@/library/drafts/sessionStore.fixtures';
+import { resolveComposerSurfaceDraftState } from './composerSurface';
 import { isComposerRecentlyEdited, resolveContentSyncAction, shouldBlockComposerValueOverwrite } from './composerValue';
 import { isComposeSessionContinuation, markComposeSessionContinuation } from './composeSessionContinuation';
 import { resolveComposerDraftStorageId, resolveDraftUploadSessionLookupIds } from './composeSessionIds';
@@ -132,4 +133,18 @@ test('an empty shell keeps the settings and loses the draft and the turn', () =>
   expect(shell).toMatchObject({ id: 'new', title: 'New Conversation', folderId: 'work', saved: false });
   expect([shell.metadata, 'draft' in shell, 'isStreaming' in shell]).toEqual([{ agentId: 'a' }, false, false]);
   expect(draft.isStreaming).toBe(true);
+});
+
+test('empty slots count as uploads under way', () => {
+  const input = {
+    composerPlainText: ' ',
+    mentionPlainText: ' hi ',
+    fileContents: [null, { metadata: {} }],
+    pendingFileCount: 3,
+  };
+  expect(resolveComposerSurfaceDraftState(input)).toMatchObject({
+    plainText: 'hi',
+    pendingUploadCount: 2,
+    attachedFileCount: 4,
+  });
 });

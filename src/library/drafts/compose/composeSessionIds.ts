@@ -2,8 +2,8 @@
  * A compose surface is the composer of a conversation without messages. When it is stored as a draft while the view
  * stays on it, it is "materialised in place": from then on two ids name it, its own and the draft's.
  */
-import { isPendingOptimisticNewChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
+import { isPendingOptimisticNewChat } from '@/library/conversations/lifecycle/conversationKinds';
 
 /** An empty id counts as none. */
 export type MaybeId = string | null | undefined;

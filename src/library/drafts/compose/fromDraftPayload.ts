@@ -3,7 +3,7 @@ import type { DraftPayload } from '@/core/drafts/types';
 import { createMentionInputValueFromText } from '@/core/mentions/mentionInputValue';
 import type { MentionInputValue } from '@/core/mentions/types';
 import type { FileContent } from '@/core/uploads/types';
-import { asList, asRecord, asText, isNonEmptyList, isRecord, trimmedText } from '@/core/values/narrow';
+import { asList, asRecord, asText, isNonEmptyList, isRecord, nonBlankText, trimmedText } from '@/core/values/narrow';
 
 const UNKNOWN_TYPE = 'application/octet-stream';
 
@@ -45,4 +45,10 @@ export function placeholderFilesFromDraftAttachments(records: readonly Partial<F
     type: asText(metadata?.filetype) || UNKNOWN_TYPE,
     size: 0,
   }));
+}
+
+/** Whether a stored payload has anything to fill a composer with. */
+export function draftPayloadIsHydratable(payload: unknown): boolean {
+  const { prompt_text, file_contents, pending_uploads } = asRecord(payload) ?? {};
+  return nonBlankText(prompt_text) !== undefined || isNonEmptyList(file_contents) || isNonEmptyList(pending_uploads);
 }

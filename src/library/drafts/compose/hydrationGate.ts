@@ -2,10 +2,10 @@
  * Keeps a draft from being overwritten or discarded by a composer that hasn't loaded it yet. There is one gate in a
  * process. A host that hands in its session store has it mirrored there, so that it outlives a reload.
  */
-import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { isDraftChat } from '@/library/conversations/lifecycle/conversationKinds';
 import { attempt, type SessionDraftStore } from '@/library/drafts/sessionDrafts';
 import { draftConversationNeedsPayloadLoad, type ComposerHydrationPhase } from './hydrationRules';
 

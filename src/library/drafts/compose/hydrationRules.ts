@@ -1,7 +1,6 @@
 /** When a stored draft may be loaded into the composer ("hydrated"), and when a host's once-only latches reset. */
-import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
-import { draftPayloadIsHydratable } from '@/core/drafts/draftPayload';
+import { isDraftChat } from '@/library/conversations/lifecycle/conversationKinds';
 import { isBlank, isComposerActivelyEditing, type MaybeText } from './composerValue';
 import {
   isInPlaceMaterializeRekey,
@@ -11,6 +10,7 @@ import {
   type InPlacePair,
   type MaybeId,
 } from './composeSessionIds';
+import { draftPayloadIsHydratable } from './fromDraftPayload';
 
 export type ComposerHydrationPhase = 'idle' | 'loading_draft' | 'done';
 

@@ -1,5 +1,5 @@
-import { isDraftChat, isPendingOptimisticNewChat } from '@/core/conversations/lifecycle/persistence';
 import type { Conversation, MaybeConversation } from '@/core/conversations/types';
+import { isDraftChat, isPendingOptimisticNewChat } from '@/library/conversations/lifecycle/conversationKinds';
 import {
   isSameId,
   materializedDraftIdOf,

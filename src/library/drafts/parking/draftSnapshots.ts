@@ -1,9 +1,9 @@
-import { isDraftChat } from '@/core/conversations/lifecycle/persistence';
 import type { MaybeConversation } from '@/core/conversations/types';
 import { fileContentsFromDraftPayload } from '@/core/drafts/draftFiles';
 import type { ComposerDraftSnapshot } from '@/core/drafts/types';
 import type { FileContent } from '@/core/uploads/types';
 import { asText, isNonEmptyList } from '@/core/values/narrow';
+import { isDraftChat } from '@/library/conversations/lifecycle/conversationKinds';
 import {
   asStoredDraft,
   mentionInputValueFromDraftPayload,

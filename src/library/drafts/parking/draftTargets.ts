@@ -1,6 +1,7 @@
 /** Which conversation a composer is parked in, and what that does to the list and the selection. */
-import { hasPersistedBackendRecord, isDraftChat } from '@/core/conversations/lifecycle/persistence';
+import { hasPersistedBackendRecord } from '@/core/conversations/lifecycle/persistence';
 import type { Conversation } from '@/core/conversations/types';
+import { isDraftChat } from '@/library/conversations/lifecycle/conversationKinds';
 import {
   isSameId,
   materializedDraftIdOf,

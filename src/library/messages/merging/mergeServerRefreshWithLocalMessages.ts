@@ -1,6 +1,12 @@
 import { getMessageIdentity } from '@/core/messages/messageIdentity';
-import type { ChatMessage, ServerRefreshSuppression } from '@/core/messages/types';
+import type { ChatMessage } from '@/core/messages/types';
 import { trimmedText } from '@/core/values/narrow';
+
+/** The server messages that a refresh holds back while an answer is being regenerated. */
+export type ServerRefreshSuppression = {
+  suppressServerNodeIds?: readonly string[];
+  suppressServerMetadataIds?: readonly string[];
+};
 
 /**
  * Folds a re-read of the conversation into the shown list. The server's copy wins for every message that both sides

@@ -1,8 +1,8 @@
-import { getUserMessageContentIdentity } from '@/core/messages/messageIdentity';
 import { isAnswerWithText, messageHasText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
 import { hasCompletedNestedAnswer, hasStreamingFlag } from '@/library/messages/answerState';
 import { deduplicateMessages } from '@/library/messages/messageDuplicates';
+import { getUserMessageContentIdentity } from '@/library/messages/messageIdentity';
 
 function swapWithNext(messages: readonly ChatMessage[], index: number): ChatMessage[] {
   return [...messages.slice(0, index), ...messages.slice(index, index + 2).reverse(), ...messages.slice(index + 2)];

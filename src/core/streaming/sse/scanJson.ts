@@ -17,9 +17,3 @@ export function scanJson(text: string, from: JsonScan = START): JsonScan {
 }
 
 export const isScanClosed = ({ depth, inString }: JsonScan) => depth === 0 && !inString;
-
-/**
- * Whether brackets and quotes are balanced; the text may still be no JSON.
- * @public
- */
-export const isJsonComplete = (text: string) => isScanClosed(scanJson(text));

@@ -1,0 +1,1 @@
+export const SHARED_MARKDOWN_TODO = 'shared-markdown';

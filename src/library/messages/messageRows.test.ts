@@ -1,0 +1,7 @@
+import { expect, it } from 'vitest';
+import { contentHasMediaMarkers } from './messageRows';
+
+it('finds the marker of a picture, and none in code', () => {
+  const texts = ['A [MEDIA:image:1]', '`[MEDIA:image:1]`', '[MEDIA:image:', null];
+  expect(texts.map(contentHasMediaMarkers)).toEqual([true, false, false, false]);
+});
