@@ -78,7 +78,7 @@ test('the first load', async ({ browser }) => {
   });
   const whole = compareBy(({ ms }) => ms);
   const transfer = compareBy(({ arrivedMs }) => arrivedMs);
-  // Half as much again is what the app's own code takes to arrive and to run.
+  // The app's own code takes about half as long again to arrive and to run.
   reportComparison('from the address to the composer', whole, 1.7);
   reportComparison('of that, until the script has arrived', transfer);
   const messages = summarize(rounds.map(([our, peer]) => [our.messagesMs, peer.ms]));

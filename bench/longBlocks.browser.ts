@@ -7,7 +7,7 @@ import { untilAnswerEnds } from './support/untilAnswerEnds.ts';
 
 /** This many lines at the block's end are measured. More follow them, so that the answer's end stays out of the figure. */
 const MEASURED_LINES = 60;
-/** These stream before the measured ones. The first change after the head start parses all of it, which no later one does. */
+/** These stream before the measured ones, since the first change after the head start parses the whole text once. */
 const LEAD_IN_LINES = 15;
 const ROUNDS = 3;
 

@@ -43,7 +43,7 @@ function spokenSteps(view: TestInstance): string[] {
   return view.children.flatMap((child) => (typeof child === 'string' ? [] : spokenSteps(child)));
 }
 
-test('a message with a file is answered in umlauts and emoji, across the background; a long answer is read in steps', async () => {
+test('an answer about a file, with umlauts and emoji, goes on after a look at another app; a screen reader reads a long one in steps', async () => {
   const lastRunsPhotos = new Directory(Paths.cache, 'ImagePicker');
   lastRunsPhotos.create();
   await startSignedIn();
@@ -109,6 +109,6 @@ test('a message with a file is answered in umlauts and emoji, across the backgro
     const sides = texts.flatMap(({ frame }) => [frame.width, frame.height]);
     expect(Math.max(...sides) * phone.scale).toBeLessThanOrEqual(MOST_PAINTED_PIXELS);
   }
-  // Nobody loses the place or the selected text meanwhile.
+  // It is still the same view, so nobody loses their place or a selection while the answer grows.
   expect(screen.getByText('Plan') === heading).toBe(true);
 });

@@ -13,7 +13,7 @@ test('the sidebar stays in view once the window is wide enough', async () => {
   await settle();
   await find('Open navigation menu');
   await setAppState('active');
-  // An iPhone or iPad tells nothing of its window.
+  // An iPhone or iPad doesn't report the new size of its window.
   if (Platform.OS === 'android') Dimensions.set({ window: phone, screen: phone });
   await settle();
   expect(screen.queryByRole('button', { name: 'Open navigation menu' })).toBeNull();

@@ -5,7 +5,7 @@ import { shows } from './support/phone';
 import { visitRoutes } from './support/routes';
 import { putStraysIntoEveryList } from './support/strayEntries';
 
-test('every route renders with the data of the demo account, though strays stand in its lists', async () => {
+test('every route renders with the data of the demo account, also with malformed entries in its lists', async () => {
   putStraysIntoEveryList();
   await startSignedIn();
   await visitRoutes((route) =>

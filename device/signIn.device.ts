@@ -11,7 +11,7 @@ import { fill, find, startApp, tap, until } from './support/phone';
 
 const holdsTokens = () => [...device.keychain.values()].some((value) => value.includes('accessToken'));
 
-test('a refusal is said aloud, a session lasts until the sign-out, and a known address is told beside its way in', async () => {
+test('a refused log-in is announced, a session lasts until the sign-out, and a sign-up with a known address offers to sign in', async () => {
   const announce = jest.spyOn(AccessibilityInfo, 'announceForAccessibilityWithOptions');
   await startApp();
   await tap('Log in');
@@ -50,7 +50,7 @@ test('a refusal is said aloud, a session lasts until the sign-out, and a known a
   expect(layOut().get(action)!.page.y).toBeGreaterThanOrEqual(message.page.y + message.frame.height);
 });
 
-test('a session does not outlive the deletion of the app, which leaves the keychain', async () => {
+test('an app that was deleted and installed again starts signed out, though the keychain still holds its tokens', async () => {
   await startApp();
   await tap('Log in');
   await logIn();

@@ -18,7 +18,7 @@ test('what the keyboard corrects with the tap on "Send" is sent', async () => {
   expect((await findField(/Brimora/)).props.value).toBe('');
 });
 
-test('Android is given no text to keep that it could never read again', async () => {
+test('a text that Android could store but never read again is refused', async () => {
   const isKept = keyValueStore.set('mobile.chatinput.draft.a', '書'.repeat(700_000)).then(
     () => true,
     () => false,

@@ -50,7 +50,7 @@ test('files upload, one over 50 MB is refused, a cut upload is retried @tablet',
   expect(chatRequests(portal)).toMatchObject([{ messages: [{ files }] }]);
 });
 
-test('of twelve photos the last comes into view, and when it has failed, also as it holds up the message', async ({
+test('the last of twelve photos comes into view, and again when its failed upload holds up the message', async ({
   page,
   app,
   portal,
@@ -91,7 +91,7 @@ test('a text that Firefox writes back into a restored tab opens no new chat', as
   await openChat(page, 'Chat A');
   await composer(page).fill('For A');
   const id = await composer(page).getAttribute('id');
-  // It looks for the field by its former id, before the last chat has opened.
+  // Firefox finds the field by its former id, before the last chat has opened.
   await page.addInitScript((formerId) => {
     const search = setInterval(() => {
       const field = document.getElementById(formerId!);

@@ -78,7 +78,7 @@ test('a refused message and the text typed behind it both outlast a reload besid
   const other = await context.newPage();
   await other.goto(page.url());
   await expectMessages(other, BEFORE);
-  // While it starts, it looks whose tabs are gone, and would take the messages of one that is just reloading.
+  // Waits until the other tab has looked for messages of closed tabs: it would take a reloading one for closed.
   await other.evaluate(() => navigator.locks.request('brimora.unsentMessages', () => undefined));
   await page.reload();
   await expectMessages(page, [...BEFORE, 'Question']);

@@ -107,7 +107,7 @@ test.describe('with a few chats', () => {
     expect(patches(portal).map(({ body }) => body)).toMatchObject([{}, {}, { folderId: null }, { folderId: null }]);
   });
 
-  test('a chat that was opened far down is left to the same place @tablet', async ({ page, app, portal }) => {
+  test('Back leads from a chat to its place far down in the list @tablet', async ({ page, app, portal }) => {
     addFiller(portal);
     await app.openSignedIn('/chats');
     await showTab(page, 'Chats');
@@ -183,7 +183,7 @@ test.describe('with a few chats', () => {
     await expectRows(page, ['Work', 'Home', 'Archive', 'CHATS']);
 
     const start = await centreOf(listRow(page, 'Plan 10'));
-    // These are sent without waiting in between: on a busy machine the wait would be a rest.
+    // Sent at once: with waits in between, a busy machine would turn the swipe into a long press.
     await Promise.all([
       touch('touchStart', start),
       touch('touchMove', { x: start.x, y: start.y - 40 }),
@@ -194,7 +194,7 @@ test.describe('with a few chats', () => {
     expect(patches(portal).map(({ body }) => body)).toEqual([{ folderId: 'home' }]);
   });
 
-  test('what the portal refuses goes back, and the line says why', async ({ page, app, portal: { control } }) => {
+  test('what the portal refuses is undone, and an error says why', async ({ page, app, portal: { control } }) => {
     const refusePatchOf = (id: string) =>
       control.addFault({
         method: 'PATCH',
@@ -263,7 +263,7 @@ test.describe('with a few chats', () => {
   });
 });
 
-test('a multi-model row leads back to the one chat screen and its draft', async ({ page, app }) => {
+test('a multi-model conversation, which has no screen, leads to the open chat and its draft', async ({ page, app }) => {
   await app.openSignedIn('/chat');
   await composer(page).fill('Half a thought');
   await openSidebar(page);

@@ -122,7 +122,7 @@ test('a click that leads to a chat gives the composer the focus, a key or a fing
   await expect(composer(page)).toBeFocused();
 });
 
-test.describe('where the browser takes its time to forget the drawer', () => {
+test.describe('where the browser is slow to take the closed drawer out of its history', () => {
   test.beforeEach(({ page }) =>
     // As Firefox does while it draws the next screen.
     page.addInitScript(() => {
@@ -213,7 +213,7 @@ test('a long chat shows its end again after another screen has covered it, which
   await expectEndOf('Pears');
 });
 
-test("in the system's own colours, on still differs from off", async ({ page, app }) => {
+test("in the system's high-contrast colours, what is on still differs from what is off", async ({ page, app }) => {
   const styleOf = (control: Locator, name: 'backgroundColor' | 'outlineStyle') =>
     control.evaluate((element, property) => getComputedStyle(element)[property], name);
   await page.emulateMedia({ forcedColors: 'active' });
@@ -360,7 +360,7 @@ test.describe('the way to the sign-in hub', () => {
 
 const testWithPageErrors = test.extend({ failOnPageErrors: ({ page: _page }, provide) => provide() });
 
-// The rest of the app fails there, unseen.
+// Behind that message, the rest of the app fails.
 testWithPageErrors('a browser without what the app needs says that it is too old', async ({ page, app }) => {
   await page.addInitScript(() => Reflect.deleteProperty(HTMLElement.prototype, 'inert'));
   await app.open();
@@ -369,7 +369,7 @@ testWithPageErrors('a browser without what the app needs says that it is too old
 });
 
 for (const status of [401, 302]) {
-  testWithPageErrors(`a company's gate that answers ${status} gets the page`, async ({ page, app, portal }) => {
+  testWithPageErrors(`a company's gate that answers ${status} can show its sign-in`, async ({ page, app, portal }) => {
     await app.open('/login-public');
     await page.reload();
     await page.locator('[autocomplete=username]').fill(DEMO.email);

@@ -251,7 +251,7 @@ test("the browser's own search and copy find the first messages of a long chat",
   await page.mouse.wheel(0, -9999);
   await page.getByText('Message 4.').hover();
   await page.mouse.down();
-  // A hand slips off the list easily.
+  // The mouse easily leaves the list during a selection.
   await composer(page).hover();
   await page.mouse.up();
   await page.waitForTimeout(300);

@@ -55,7 +55,7 @@ test.describe('requests go on', () => {
   }) => {
     const { control } = portal;
     const other = await context.newPage();
-    // Without a request under way, this tab learns nothing of the next tokens.
+    // Waits until this tab is idle: a request under way would bring it the next tokens.
     await other.goto(`${portal.url}/settings`, { waitUntil: 'networkidle' });
     await expect(button(other, 'Dark')).toBeEnabled();
     control.expireTokens();

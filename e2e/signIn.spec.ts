@@ -188,7 +188,7 @@ test.describe('at an organisation', () => {
     expect(await storageOrigins(page, portal)).toEqual([portal.url]);
   });
 
-  test('without one: on to its portal, over HTTPS whatever is typed', async ({ page, app, portal }) => {
+  test('with no identity provider: on to its portal, over HTTPS whatever is typed', async ({ page, app, portal }) => {
     const host = new URL(portal.httpsUrl ?? '').host;
     await app.open('/login-public');
     await field(page, 'Email Address').fill('hank@globex.example');
@@ -211,7 +211,7 @@ test.describe('at an organisation', () => {
   });
 });
 
-test("a link can't name the portal for somebody's address", async ({ page, app }) => {
+test("a link can't fill in the portal to sign in at", async ({ page, app }) => {
   const listed = page.waitForResponse('**/api/auth/enterprise-domains');
   await app.open('/login-enterprise?domain=evil.example&email=hank@globex.example');
   await listed;
@@ -265,7 +265,7 @@ test.describe('in a window of its own', () => {
       await page.getByRole('link', { name: 'Nutzungsbedingungen' }).click();
       await (await terms).close();
       await button(page, 'Weiter mit Apple').click();
-      // A browser with a single window gives the app's.
+      // In a browser with a single window, `window.open` returns the app's own.
       await page.evaluate(() => void (window.open = () => window));
       await button(page, 'Im Browser anmelden').click();
       await expect(alerts(page)).toHaveText([

@@ -148,7 +148,7 @@ test('cancel, retry and the limit of active runs', async ({ page, app, portal })
   await expect(card(page, 'This run is no longer available')).toContainText('slow two');
 });
 
-test('a lost answer is told in view, below the button and on a card, also the second time', async ({
+test('a start whose answer got lost says so in view, below the button or on its card, also the second time', async ({
   page,
   app,
   portal,
@@ -204,7 +204,7 @@ test('impatient taps cancel a run without a retry, and retry it once, though ano
   await expect(retry).toBeEnabled();
 });
 
-test('after the stream has closed, the poll moves the list', async ({ page, app, portal }) => {
+test('after the event stream has closed, polls keep the cards up to date', async ({ page, app, portal }) => {
   portal.control.addFault({ path: '/api/sse/media-runs', cutAfterEvents: 0 });
   const id = portal.control.media.putRun({ progress: 10, details: { prompt: 'Polled' } });
   await app.openSignedIn('/studio');

@@ -229,7 +229,7 @@ test('a finger shuts the drawer, and pulls a sheet away by its header', async ({
   await sheetsGone(page);
 });
 
-test('a second tap is heard when the first came too soon after the sidebar', async ({ page, app }) => {
+test('a second tap is heard when the first came too soon after the sidebar had closed', async ({ page, app }) => {
   await app.openSignedIn('/chat');
   const { x, y } = (await button(page, 'Open chat settings').boundingBox())!;
   await openSidebar(page);

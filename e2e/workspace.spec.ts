@@ -104,7 +104,7 @@ test.describe('the knowledge base in two panes', () => {
     expect(storedNote(portal, DEMO_NOTES.personal)?.title).toBe('Expenses');
   });
 
-  test('goes on and ends in the browser tab that one changes to', async ({ page, app, portal, context }) => {
+  test('shows in each browser tab what is typed and saved in the other', async ({ page, app, portal, context }) => {
     await app.openSignedIn('/knowledgebase');
     const other = await context.newPage();
     await other.goto(page.url());
@@ -157,7 +157,7 @@ test.describe('the knowledge base in two panes', () => {
     await expect(button(page, /^Travel expenses/)).toHaveCount(0);
   });
 
-  test('locks the notes that it would destroy', async ({ page, app }) => {
+  test('makes notes read-only that a save would destroy', async ({ page, app }) => {
     await app.openSignedIn('/knowledgebase');
     await expect(button(page, /Encrypted/)).toHaveText([/^Salary review/]);
     for (const [title, banners] of [
@@ -260,7 +260,7 @@ test.describe('a note', () => {
 });
 
 test.describe('"Open in Chat"', () => {
-  test('replaces typed text with a prompt, and only with one', async ({ page, app }) => {
+  test("replaces typed text with the agent's prompt, and keeps it when the agent has none", async ({ page, app }) => {
     await app.openSignedIn('/chat');
     await composer(page).fill('My own words');
     for (const [agent, text] of [
@@ -278,7 +278,7 @@ test.describe('"Open in Chat"', () => {
     await expect(page.getByTestId('sidebar-chats')).toContainText('My own words');
   });
 
-  test('fills a chat that mounts later, over its stored draft', async ({ page, app }) => {
+  test('fills a chat that was not open yet, in place of its stored draft', async ({ page, app }) => {
     await app.openSignedIn('/chat');
     await composer(page).fill('An older draft');
     await app.leave();

@@ -42,7 +42,7 @@ export async function startPortal(options: PortalOptions = {}): Promise<RunningP
     options.log?.(`Port ${options.port} is taken, using ${plain.port}.`);
   }
   if (certificate) {
-    // A fixed port gets a fixed neighbour, so that an organisation's session outlives a restart.
+    // With a fixed port, the HTTPS port is fixed too, so that a session at an organisation's portal outlives a restart.
     const wantedPort = options.port ? plain.port + 1 : 0;
     const secure = await listenLocally(createSecureServer(certificate, onRequest), wantedPort);
     listeners.push(secure);

@@ -4,8 +4,8 @@ import type { Comparison } from './measure';
 const LABEL_WIDTH = 58;
 
 /**
- * For many chats, notes or pictures beside few. What grows with them would take many times as long, and a frame more is
- * chance.
+ * The goal for many chats, notes or pictures beside few. Work that grows with their number would take many times as
+ * long; a single frame more is chance.
  */
 export const MAX_GROWTH = 2;
 

@@ -4,7 +4,7 @@ const { createElement, useState } = require('react');
 const { SharedObject } = globalThis.expo;
 const { device } = globalThis;
 
-// An iPhone's mute switch is on.
+// The tested iPhone has its mute switch on.
 let isSilent = process.env.EXPO_OS === 'ios';
 
 class AudioPlayer extends SharedObject {

@@ -17,7 +17,7 @@ jest.doMock('react-native/Libraries/Utilities/useColorScheme', () => ({
   default: () => phone.colorScheme,
 }));
 
-// The list has a way of its own for React Native's present architecture, which it looks for as it loads.
+// As it loads, the list library looks for this global, and then runs its code for React Native's new architecture.
 jest.doMock('@legendapp/list/react-native', () => {
   globalThis.nativeFabricUIManager = {};
   const list = jest.requireActual('@legendapp/list/react-native');

@@ -11,7 +11,7 @@ export const FRAME_MS = 16;
 let views = new Map<TestInstance, NativeView>();
 let basis = '';
 
-/** All that a layout depends on: animations and scrolling go on without React. */
+/** All that a layout depends on. `phone.commits` misses animations and scrolling, which go on without React. */
 const describeBasis = () =>
   JSON.stringify([
     phone.commits,
@@ -79,7 +79,7 @@ function report(view: TestInstance, laidOut: NativeView): boolean {
       ),
     isScrolled &&
       onScroll &&
-      // By the time that the app learns of it, the phone may have gone on.
+      // The event reaches the app a frame late, when the phone may have scrolled on.
       tell(view, 'scroll', offset, () => setTimeout(() => onScroll(scrollEvent(laidOut)), FRAME_MS)),
   ];
   return news.includes(true);

@@ -46,8 +46,8 @@ const measuring = {
 };
 
 /**
- * An iPhone scrolls once it has drawn what was rendered with the command. An Android phone scrolls before that, in its
- * next frame, and so no further than the last one reached.
+ * Scrolls a view at the app's command. An iPhone first draws what was rendered with the command, and can scroll to it.
+ * An Android phone scrolls in its next frame, but only within the content of the frame before.
  */
 function scroll(
   component: Component,

@@ -23,7 +23,7 @@ export function animatedStyle(view: TestInstance): NativeView['style'] | undefin
     fiber = fiber.return;
   }
   for (const { initial, styleUpdaterContainer } of fiber?.stateNode?._animatedStyles ?? []) {
-    // An animation would start over.
+    // An update would start the style's animation over.
     const isAnimated = Object.values(initial.updater()).some((value) => value?.onFrame);
     if (!isAnimated) styleUpdaterContainer.current?.(true);
   }

@@ -69,7 +69,7 @@ const TRANSFORMS: Record<string, (text: string) => string> = {
 /** The runs of a text and of the texts inside it, which inherit its style and how far it follows the text size. */
 export function runsOf({ style, props, children }: NativeView, phone: Phone, inherited?: NativeView['style']): Run[] {
   const own = { ...inherited, ...style };
-  // That of the outermost text is its view's.
+  // The background of the outermost text is painted with its view.
   if (!inherited) delete own.backgroundColor;
   const scale = Math.min(phone.fontScale, props.maxFontSizeMultiplier || Infinity);
   const size = (own.fontSize ?? 14) * scale;

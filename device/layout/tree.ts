@@ -8,7 +8,7 @@ export type Edges = { top: number; right: number; bottom: number; left: number }
 
 /** One of `device/support/phones.mjs`. */
 export type Phone = Size & {
-  /** Of the pictures that are taken of it. */
+  /** The end of its pictures' file names, such as "ios-phone-light-en". */
   name?: string;
   os: 'ios' | 'android';
   /** Pixels to a point. */

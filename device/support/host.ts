@@ -22,7 +22,10 @@ const sandbox = globalThis as unknown as { host: Host; device: Device; phone: Ph
 /** What runs outside of Jest's sandbox. */
 export const { host, phone } = sandbox;
 
-/** This file's own portal, started by `environment.mjs`. Portal and stores last for a file: one journey in each. */
+/**
+ * This test file's own portal, started by `environment.mjs`. It and the stores aren't reset within a file, so write one
+ * journey in each.
+ */
 export const { control } = host.portal;
 
 /** The state of the fakes in `device/fakes/`. */

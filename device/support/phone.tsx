@@ -75,8 +75,8 @@ export function find(name: string | RegExp, { role = 'button', hidden = false }:
 }
 
 /**
- * The press takes no time: on a busy machine, `userEvent.press` holds the finger for so long that it turns into a long
- * press. But nobody taps in the moment in which a control appears, when its navigator isn't listening yet.
+ * This presses without a pause: on a busy machine, `userEvent.press` holds the finger for so long that it turns into a
+ * long press. It first waits a little, because the navigator of a control that has just appeared isn't listening yet.
  */
 export async function tap(name: string | RegExp, query?: Query): Promise<void> {
   await find(name, query);

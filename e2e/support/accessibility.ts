@@ -28,7 +28,7 @@ function isKnownShortfall({ fgColor, bgColor, contrastRatio = 0 }: Contrast): bo
 }
 
 const WCAG_A_AND_AA = ['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'];
-/** Screen readers jump to landmarks and headings. An open menu takes them in by itself, as a dialog does. */
+/** Screen readers jump to landmarks and headings. What an open dialog or menu holds needs no landmark around it. */
 const BEST_PRACTICES = {
   'page-has-heading-one': { enabled: true },
   region: {

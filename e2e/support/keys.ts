@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 
-/** Right after a press of the same key, another one belongs to it, unless a third key was pressed in between. */
+/** Presses a control. The app ignores a quick second press of the same key, so this first presses another one. */
 export async function pressNext(control: Locator, key = 'Enter'): Promise<void> {
   await control.press('Shift');
   await control.press(key);

@@ -14,7 +14,7 @@ const ANSWER_MS = 30_000;
 /** The key under which WebDriver answers with an element. */
 const ELEMENT = 'element-6066-11e4-a52e-4f735466cecf';
 
-/** What a test does in WebKit. It can't run scripts in the page: whatever those do counts as pressed by the user. */
+/** All that a test can do in WebKit: no scripts in the page, since what they do counts as pressed by the user. */
 interface WebKit {
   press(name: string): Promise<void>;
   type(selector: string, text: string): Promise<void>;

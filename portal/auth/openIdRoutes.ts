@@ -12,7 +12,7 @@ function authorize(call: Call) {
     provider: 'the local portal',
     email: DEMO.email,
     callback: requireOneOf(query, 'redirect_uri', [LOGIN_CALLBACK]),
-    // Optional: after a closed window the app asks once more, without one.
+    // Optional: the request by which the app finds out why a sign-in window was closed has none.
     state: query.state,
     openId: {
       clientId: requireText(query, 'client_id'),

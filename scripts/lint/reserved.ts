@@ -1,6 +1,7 @@
 /**
  * What has a trap in it, what to take in its place, and how the paths below `src/` begin that may use it all the same.
- * The app's own exports stand by their name, all else as "package.export" or "object.property".
+ * The app's own exports, whole packages and texts stand as they are, all else as "package.export", "object.property",
+ * ".property" or "call()".
  */
 const RESERVED: Record<string, [instead: string, files?: string]> = {
   'react-native.Pressable': [
@@ -23,7 +24,7 @@ const RESERVED: Record<string, [instead: string, files?: string]> = {
   'URL.createObjectURL': ['Use pageAddress. What is opened under an object URL can run as the app.', 'platform/'],
   '@gorhom/bottom-sheet': ['Use "@/ui/sheets/sheetContent". In a browser the library throws.', 'ui/sheets/'],
   'react-native-keyboard-controller react-native.KeyboardAvoidingView': [
-    'Use the components of "@/ui/keyboard/": their browser twins keep the library out of the web app.',
+    'Use the components of "@/ui/keyboard/": they also fit an iPad, and their browser twins need no library.',
     'ui/keyboard/',
   ],
   'router.back history.back': [
@@ -63,7 +64,7 @@ const RESERVED: Record<string, [instead: string, files?: string]> = {
   ],
   'list.scrollToEnd': ['Use glideToLatest. This misses the end where a row gets another height meanwhile.'],
   maybeExecuteInlineMediaTools: [
-    'It starts runs, which only the device that asked may do.',
+    'Use makeOwnMediaCalls. This starts runs, which only the device that asked may do.',
     'chat/media/askedQuestions.ts',
   ],
   'fetchKnowledgebaseEntries updateKnowledgebaseEntry queryKeys.knowledgebase': [

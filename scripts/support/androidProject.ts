@@ -16,20 +16,19 @@ const CLIENT_IMPORTS = [
 ];
 
 /**
- * All requests share a connection that may have died while the phone slept. Without the pings they would hang. A ping
- * waits behind what the phone has buffered of an upload. Megabytes of that would make a slow line pass for a dead one, and
- * the upload would fail at each try. Behind the small buffer, a ping gets through in time at 10 kB a second.
- * React Native's own client would wait for minutes at an address of the portal that doesn't answer before it tries the
- * next one. It would also keep the portal's answers on the disk, past a sign-out. This one has no cache.
- *
- * By itself the client sends a host five requests at a time. Of ten photos, five would hold up everything else for as
- * long as they take, and what isn't answered in 30 s fails.
- *
- * Where a connection breaks, the client sends its requests again by itself, also those that the portal has already: a
- * message would be asked twice, and a run paid twice. A `ProtocolException` keeps it from that. Over HTTP/2, a server
- * that closes the connection says which requests it hasn't taken, and those may go again. Over HTTP/1 the client may pick
- * an idle connection that the portal has closed. `isClosed` finds that out before anything is sent, so such a request can
- * still take another one.
+ * The app's HTTP client, in place of React Native's:
+ * - It gives up an address of the portal after 10 s and tries the next. React Native's client waits for minutes.
+ * - It has no cache, which would keep the portal's answers on the disk, past a sign-out.
+ * - All requests share a connection, which may have died while the phone slept. The pings find that out; without them
+ *   the requests would hang.
+ * - A ping waits behind what is buffered of an upload. With megabytes in the buffer, a slow line would pass for a dead
+ *   one, and the upload would fail at each try. With this small one, a ping gets through in time at 10 kB a second.
+ * - It sends more than the usual five requests at a time. Otherwise the upload of ten photos would hold up all other
+ *   requests, which fail after 30 s without an answer.
+ * - When a connection breaks, a request with a body isn't sent again if the portal may have it: a message would be
+ *   asked twice, and a run paid twice. The `ProtocolException` prevents that. What the portal surely hasn't taken
+ *   is sent again: over HTTP/2 it says so, and over HTTP/1 `isClosed` finds out, before anything is sent, that the
+ *   portal has closed the connection.
  */
 const CLIENT = `
     fun isClosed(socket: Socket) = try {
@@ -78,7 +77,7 @@ function withClient(config: ExpoConfig): ExpoConfig {
   });
 }
 
-/** By itself the store of unsent texts takes 6 MB, three of the longest texts, and then nothing more. */
+/** By default, the database of unsent texts takes 6 MB, which is three of the longest texts, and refuses any more. */
 const withRoomForTexts = AndroidConfig.BuildProperties.createBuildGradlePropsConfigPlugin<ExpoConfig>([
   { propName: 'AsyncStorage_db_size_in_MB', propValueGetter: () => '100' },
 ]);
@@ -91,7 +90,7 @@ export function withAndroidProject(config: ExpoConfig): ExpoConfig {
     const { $: activity } = AndroidConfig.Manifest.getMainActivityOrThrow(mod.modResults);
     const listed = activity['android:configChanges']?.split('|');
     activity['android:configChanges'] = [...new Set(listed).add('navigation')].join('|');
-    // Otherwise the store keeps the app from every device without a camera on its back that focuses by itself.
+    // Otherwise the app store offers the app only to devices with a camera on the back that focuses by itself.
     mod.modResults.manifest['uses-feature'] = ['camera', 'camera.autofocus'].map((name) => ({
       $: { 'android:name': `android.hardware.${name}`, 'android:required': 'false' },
     }));

@@ -6,7 +6,7 @@ const PACKAGES = 'webkit2gtk-driver gstreamer1.0-libav xvfb';
 
 export const hasWebKit = (): boolean => Object.values(WEBKIT).every(findOnPath);
 
-/** Installs it as Chromium is, but its test is left out where that can't be. */
+/** Installs it where that needs no password. Elsewhere its test is left out. */
 export async function ensureWebKit(): Promise<void> {
   if (!hasWebKit() && canInstallPackages()) {
     console.log('Installing WebKit …');

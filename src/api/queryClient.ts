@@ -13,7 +13,7 @@ export const queryClient = new QueryClient({
   },
 });
 
-/** Of what is on screen. */
+/** Leaves out what no screen shows now. */
 export function rereadWhatFailed(): void {
   void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
 }

@@ -65,7 +65,7 @@ test('a store that fails at the start leaves the user signed out, with its messa
   expect(auth.current).toMatchObject({ isAuthenticated: false, error: 'Store is locked' });
 });
 
-test('a forced logout lets features tidy up, clears the cache and tells why; a sign-in starts the count again', async () => {
+test('a forced logout lets features tidy up, clears the cache and tells why; a sign-in resets the count of logouts', async () => {
   const { auth, signInAs } = await startApp();
   await signInAs({ sub: 'ada' });
   queryClient.setQueryData(queryKeys.models, ['cached']);
@@ -84,7 +84,7 @@ test('a forced logout lets features tidy up, clears the cache and tells why; a s
   expect(auth.current.signedOutNotice).toBe('sessionExpired');
 });
 
-test('a sign-out that the store refuses is none; the next one leaves no secret and no notice', async () => {
+test('a sign-out that the secure store refuses leaves the user signed in; the next one leaves no secret and no notice', async () => {
   const { auth, signInAs } = await startApp();
   await signInAs({ sub: 'ada' });
 
@@ -142,7 +142,7 @@ test.each([
   ['the same person', 'ada', { sub: 'ada' }, []],
   ['nobody', 'ada', {}, []],
   ['somebody, on a device that was nobody’s,', undefined, { sub: 'bob' }, []],
-])('a start after a sign-in of %s that was cut short', async (_name, owner, claims, expected) => {
+])('what a start clears after an interrupted sign-in of %s', async (_name, owner, claims, expected) => {
   const { signInAs } = await startApp();
   if (owner) await signInAs({ sub: owner });
   for (const key of ENTRIES) fakeKeyValueStore.entries.set(key, 'x');
@@ -154,7 +154,7 @@ test.each([
   expect(fakeKeyValueStore.entries.has(deviceKeys.accountFingerprint)).toBe(true);
 });
 
-test('a new account is let in only after the resets, but also when the device refuses the removals', async () => {
+test("a new account is let in only once the last one's data is reset, even when the device refuses to remove its entries", async () => {
   const { auth } = await startApp();
   const reset = Promise.withResolvers<void>();
   let isResetting = false;

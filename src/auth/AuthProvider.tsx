@@ -32,7 +32,8 @@ async function checkStoredSession(): Promise<Partial<SessionState>> {
 
 /** For a tab that may have missed a sign-out or a sign-in. */
 async function followStoredSession(isSignedIn: boolean): Promise<void> {
-  // `hasStoredSession` would first wait for the sign-out to be announced, with the account in sight.
+  // Without tokens, `hasStoredSession` first waits for another tab to announce a sign-out. The account would stay on
+  // screen for that time.
   if (!(await getSecureValue(secureKeys.tokens))) return leaveSession('notStored');
   if (!isSignedIn || !(await hasStoredSession())) tabs.restart();
 }
@@ -77,7 +78,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     async function afterSignIn() {
       resetAuthLoopBreaker();
       await claimDeviceForAccount();
-      // This follows the claim: a tab that restarted before it would find the previous account's texts.
+      // Announced only after the claim: another tab restarts at this, and would otherwise find the previous account's
+      // texts.
       tabs.announce('signedIn');
       // Whatever was cached since the last session ended is another portal's, or a late write of that session.
       cache.clear();

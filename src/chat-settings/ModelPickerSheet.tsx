@@ -44,8 +44,8 @@ type SectionsProps = Omit<ComponentProps<typeof ModelPickerSectionBlock>, 'secti
 const ROWS_AT_ONCE = 24;
 
 /**
- * A phone takes a second to build 200 rows. The sheet opens with the first ones, and a tap gets in between the others. React
- * would begin a deferred value anew with each word of a growing answer.
+ * A phone takes a second to build 200 rows. The sheet opens with the first ones, and a tap gets in between the others.
+ * `useDeferredValue` would begin anew with each word of a growing answer.
  */
 function ModelSections({ sections, ...block }: SectionsProps) {
   const [count, setCount] = useState(ROWS_AT_ONCE);

@@ -59,7 +59,7 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
       <KeyboardRoom style={styles.fill}>
         <View style={styles.screen}>
           <ChatHeader onNewChat={handleNewChat} />
-          {/* It gives way first: the composer shrinks only when nothing else is left. */}
+          {/* In a low window the messages give way first, and the composer only when they have no room left. */}
           <View style={styles.fill}>
             <ChatBody chat={chat} parts={parts} isRestoringSession={isRestoringSession} />
           </View>

@@ -53,7 +53,7 @@ type Screen = Awaited<ReturnType<typeof openChatScreenOnFakeClock>>;
 
 const marksIn = (text: string): string[] => text.match(/<\d+>/g) ?? [];
 
-/** A write that arrives after a reload and has no unsent record is as unknown to the app as another device's. */
+/** Drops what arrives after a reload, except messages with an unsent record: the app can't know of anything else. */
 function lostInReloadUnlessRecorded(exchange: Exchange): Exchange {
   const session = sessionSignal();
   const nodeId = /"nodeId":"([^"]+)"/.exec(exchange.body)?.[1];
@@ -186,14 +186,14 @@ function createMemory({ activeId, rows }: Screen) {
   const regenerated = new Set<string | null>();
   return {
     regenerated,
-    /** Other actions than these take no answer off the screen. */
+    /** Notes the actions that may take an answer off the screen. */
     note(action: string): void {
       if (action === 'regenerate') regenerated.add(activeId());
       if (['edit', 'regenerate', 'switch the branch', 'retry'].includes(action)) changed.add(activeId());
       if (['reload', 'lend the device'].includes(action)) shown.clear();
     },
     check(): void {
-      // They are only counted, since a doubled event garbles a growing text.
+      // The answers are only counted, since a doubled event garbles a growing text.
       const count = rows().filter((text) => text.startsWith('#')).length;
       if (!changed.has(activeId())) expect(count).toBeGreaterThanOrEqual(shown.get(activeId()) ?? 0);
       shown.set(activeId(), count);
@@ -255,21 +255,21 @@ function createOtherTab(
   let tab: ReturnType<SecondTab['mountChatScreen']> | undefined;
   return async (log: (line: string) => void): Promise<void> => {
     if (random() < 0.6) return;
-    // Each tab changes a draft in one go, and a person is in one of them at a time.
+    // A person is in one tab at a time, so a change of a draft that was begun here ends first.
     await screen.pass(1);
     const chats = [...listed(), null];
     tab ??= mountChatScreen(screen.control, screen);
-    // Nobody goes on there with what is being sent here.
+    // Nobody types there in a chat from which a message is going out here.
     if (!isLent && !hasOutgoingMessage(tab.activeId()) && random() < 0.4) {
       typed.push(`<${typed.length}>`);
-      // Nobody gets from one tab to the other before a text has.
+      // A text gets from one tab to the other sooner than a person.
       await screen.pass(1000);
       tab.type(typed.at(-1)!);
       await screen.pass(1000);
       return log(`OTHER TAB types ${typed.at(-1)} in ${tab.activeId()}`);
     }
     const mayLook = random() < 0.5;
-    // Nor does anybody open there as a draft what is being sent here.
+    // Nor does anybody open the new chat's draft there while it is being sent here.
     if (mayLook && hasOutgoingMessage(null)) return;
     if (mayLook) tab.switchTo(chats[Math.floor(random() * chats.length)] ?? null);
     else void tab.retry();
@@ -366,7 +366,7 @@ test.each(SEEDS)('nothing typed or answered is lost, whatever happens in whichev
   async function visit(id: string | null): Promise<void> {
     switchTo(id);
     await pass(10_000);
-    // The preview of a message whose chat was left has waited there.
+    // A message whose chat was left during its privacy check shows its preview now.
     if (screen.preview()) await Promise.all([screen.answerPreview(true), pass(SETTLING_MS)]);
   }
   // Leaving the new chat parks its text, and opening that draft takes the text out of the new chat.

@@ -18,8 +18,8 @@ import { Pressable } from '@/ui/press/Pressable';
 import { scaleWithText } from '@/ui/text/fontScale';
 
 /**
- * Leads a browser's focus to the inline field. It changes with each page load: into the fields with the same ids Firefox
- * writes a restored tab's texts, at a time when this one belongs to a new chat.
+ * Leads a browser's focus to the inline field. It changes with each page load, because Firefox writes a restored tab's
+ * texts into the fields with the same ids. By then this field belongs to a new chat.
  */
 export const COMPOSER_ID = `composer-${Date.now()}`;
 

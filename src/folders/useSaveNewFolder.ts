@@ -3,7 +3,10 @@ import { saveNewChatFolder } from '@/api/settings/chatListSettings';
 import type { ChatFolder } from '@/core/conversations/types';
 import { crypto } from '@/platform/crypto/crypto';
 
-/** Use it in what lives for one opening of a sheet: until a save succeeds, all of its saves are for the same folder. */
+/**
+ * All tries until one succeeds are for the same folder, so a retry makes no second one. Use it in a component that is
+ * mounted anew with each opening of a sheet.
+ */
 export function useSaveNewFolder(): (name: string) => Promise<ChatFolder> {
   const [id, setId] = useState(() => crypto.randomUuid());
   return async (name) => {

@@ -3,8 +3,8 @@ import { ChatScreen } from '@/chat/ChatScreen';
 import { chatPartsQuery } from './sections.web';
 
 export function ChatRoute() {
-  // A query's result renders this component only for changes of fields that have been read, and the screen may not have
-  // read them yet.
+  // `useQuery` renders this component again only for changes of fields that were read. The screen may read them later,
+  // so all are read here.
   const { data, error, isFetching, refetch } = useQuery(chatPartsQuery);
   return <ChatScreen parts={{ data, error, isFetching, refetch }} />;
 }

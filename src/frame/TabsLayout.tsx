@@ -21,8 +21,9 @@ const SECTION_ROUTES = ['chat', 'studio', 'agents', 'knowledgebase', 'team', 'so
 const SLIDING_SIDEBAR_SHARE = 0.85;
 
 /**
- * A browser's drawer would stand left of the window and be moved into it. WebKit adds such a way to the widths that it
- * tells VoiceOver and voice control, which then aim beside the controls. Here the moves add up to none.
+ * By default, a browser's drawer is placed left of the window and moved into it. WebKit adds that move to the widths
+ * that it tells VoiceOver and voice control, which then press beside the controls. With this style, the moves of the
+ * open drawer cancel each other out.
  */
 const SLIDING_SIDEBAR_PLACE = globalThis.CSS?.supports('translate', '0') ? { left: 0, translate: '-100%' } : {};
 

@@ -35,8 +35,8 @@ export function MentionSheet({ visible, pluginCatalog, onSelect, onClose }: Prop
   useEffect(() => setPluginCatalog(pluginCatalog), [setPluginCatalog, pluginCatalog]);
   useEffect(() => (visible ? reset : undefined), [visible, reset]);
   const levelTitle = browser.currentLevel?.title;
-  // The old title stays while a level loads, and by then a browser's screen reader is past it. On a phone, the header
-  // says the new one by itself.
+  // The old title stays while a level loads, and a browser's screen reader has passed it when the new one comes. On a
+  // phone, the header says the new one by itself.
   useEffect(() => {
     if (levelTitle && announcer.readsLiveRegions) announcer.announce(levelTitle);
   }, [levelTitle]);

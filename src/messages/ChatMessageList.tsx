@@ -65,7 +65,7 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
   );
   const settings = useRowSettings({ ...props, liveText });
   const { alwaysRender, pinRow } = usePinnedRows(props.isStreaming);
-  // The list keeps row heights, with the chat they belong to, for as long as this function lives.
+  // Each chat has its own function, since the list keeps the chat's row heights and messages for as long as that lives.
   const keyOf = useCallback((row: MessageRow) => row.key, []);
   const renderRow = useCallback(
     ({ item }: LegendListRenderItemProps<MessageRow>) => <ChatMessageItem row={item} answerRoom={answerRoom} />,
@@ -108,8 +108,9 @@ const isSafari = globalThis.CSS?.supports('-webkit-nbsp-mode', 'space');
 
 /** In a browser the list hands them on to its element. */
 function scrollProps(isDark: boolean) {
-  // Safari's keys scroll what was pressed last, until it leaves the page, as a row does. There a press focuses the list.
-  // Elsewhere that would only make Tab start over at the first row.
+  // In Safari the arrow keys scroll what was pressed last, and stop working when that leaves the page, as a row does.
+  // With a `tabIndex`, a press focuses the list instead. In other browsers that would only make Tab start over at the
+  // first row.
   if (Platform.OS === 'web') return isSafari ? ({ tabIndex: -1 } as const) : undefined;
   return {
     indicatorStyle: isDark ? 'white' : 'black',

@@ -63,7 +63,7 @@ test('speech that began before the answer had its node id can be shared for that
   expect([hasCachedMp3ForMessage(HELLO, 0), hasCachedMp3ForMessage(answer('Other', 'k1'), 1)]).toEqual([true, false]);
 });
 
-test('the share sheet counts as the background, and its file outlasts it until the next time', async () => {
+test('opening the share sheet ends the speech, but its file stays until the app is left again', async () => {
   speakingPortal();
   onTestFinished(watchSpeech());
   await listen(HELLO);

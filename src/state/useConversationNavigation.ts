@@ -34,10 +34,11 @@ async function openNewChat(): Promise<void> {
   else saveComposerText();
   discardEmptyShells(await findDiscardableShells(activeConversationId));
   await claimNewChat();
-  // It may be open already.
+  // If the new chat is open already, it has to show the text that `claimNewChat` may have brought it.
   await followOtherTabs();
 
-  // The new chat may have been open before. Entering it may bring back the model of a message that isn't out yet.
+  // A new chat that is open already isn't entered again, and would keep its picked model. This comes first, since
+  // entering the new chat may bring back the model of a message that isn't out yet.
   setPickedModelId('');
   setActiveConversationId(null);
   if (activeConversationId) announcer.announce(translate('common.mobileNav.newChat'));

@@ -4,5 +4,6 @@ import { afterEach } from 'vitest';
 // On a busy machine the default of one second runs out.
 configure({ asyncUtilTimeout: 8000 });
 afterEach(cleanup);
-// Without another key in between, the next test's first press could belong to this one's last.
+// The app ignores a second press of the same key right after the first. Without another key in between, that could be
+// the next test's first press.
 afterEach(() => void fireEvent.keyDown(document.body, { key: 'Shift' }));

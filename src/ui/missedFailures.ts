@@ -34,8 +34,9 @@ export function missedFailureReporter(): (failure: MissedFailure) => void {
 }
 
 /**
- * For whoever shows its own errors for as long as it is in sight and `isShown`. Call the function when an action starts,
- * and what it returns when that fails: true means that the error is reported elsewhere.
+ * For a component that shows its own errors while it is in sight and `isShown`. Call the returned function when an
+ * action starts, and what that returns when the action fails. The result is true if nobody can read the error in the
+ * component, and it is reported elsewhere.
  */
 export function useMissedFailureReport(isShown: boolean) {
   const inSight = useContext(InSightStoreContext);

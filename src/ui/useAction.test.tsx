@@ -97,7 +97,7 @@ const missed = () => useMissedFailures.getState().failures;
 test.each([
   ['a change', {}, [LOCKED]],
   ['a refresh', { mayFailUnseen: true }, []],
-])('%s that fails after its component has gone', async (_, options, reported) => {
+])('whether %s that fails after its component has gone is reported', async (_, options, reported) => {
   const { unmount, fail } = startFailing(options);
   unmount();
   await fail();

@@ -15,8 +15,8 @@ type Options<Value> = {
   /** Takes every call, for changes that show before they are saved. */
   overlaps?: boolean;
   /**
-   * Names what must not start twice: a screen that is opened again while it runs is busy too. Where it depends on the
-   * value, whoever shows that value asks `useIsUnderWay`.
+   * Names work that must not start twice: a screen that is closed and opened again while it runs is busy at once. If
+   * the name depends on the value, the screen has to ask `useIsUnderWay` for the value that it shows.
    */
   workId?: string | ((value: Value) => string);
   /** False while the overlay with the error line is closed. */

@@ -52,7 +52,7 @@ test.each([
   expect(await buildApiUrl(path)).toBe(address);
 });
 
-test('an empty answer is nothing, and one that is not JSON fails without being an ApiError', async () => {
+test('an empty answer gives undefined, and one that is not JSON fails without being an ApiError', async () => {
   const answers = [new Response(null, { status: 204 }), new Response(''), new Response('<html>')];
   scriptPortal(() => answers.shift()!);
   expect(await apiRequest('/x')).toBeUndefined();
@@ -81,7 +81,7 @@ test.each([
   scriptPortal(({ path }) => jsonAnswer({ error: 'Unauthorized' }, path === REFRESH_PATH ? refreshStatus : 401));
   const failure = { name: 'ApiError', status };
   await expect(apiRequest('/x')).rejects.toMatchObject(failure);
-  // Other work that gets a 502 may have begun.
+  // Not a `LostResponseError`, which would say that the work may have begun.
   await expect(startWork('/x', {}, 60_000)).rejects.toMatchObject(failure);
   expect((await loadTokens())?.accessToken).toBe('ada');
 });
@@ -101,7 +101,7 @@ test('a lost network is reported and passed on, whatever a listener throws; a ca
   expect(reports).toEqual([{ type: 'failure', error: lost }]);
 });
 
-test('work is not asked for while the portal is out of reach, and so is not said to have begun', async () => {
+test('startWork sends nothing while the portal is out of reach, and does not say that the work may have begun', async () => {
   const lost = new TypeError('Failed to fetch');
   let isDown = false;
   const sent = scriptPortal(() => (isDown ? Promise.reject(lost) : jsonAnswer({})));
@@ -120,7 +120,7 @@ test('work is not asked for while the portal is out of reach, and so is not said
   expect(sent.filter(({ method }) => method === 'POST')).toHaveLength(3);
 });
 
-test("a cancellation is not reported either when its error looks like a lost network, as a phone's does", async () => {
+test("a phone's cancelled request is not reported either, though its error looks like a lost network", async () => {
   const reports = collect(addNetworkStatusListener);
   const controller = new AbortController();
   vi.stubGlobal('fetch', async () => {

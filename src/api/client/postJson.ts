@@ -19,7 +19,10 @@ export function plainFetch(url: string, init: RequestInit = {}): Promise<Respons
   );
 }
 
-/** What a company's closed gate answers says nothing about a password or a session, and becomes a bad gateway's. */
+/**
+ * A company's closed gate (`companyGate`) may answer in the portal's place. That says nothing about a password or a
+ * session, so it is returned as a 502.
+ */
 export async function postJson(url: string, body: unknown, signal?: AbortSignal): Promise<Response> {
   const answer = plainFetch(url, {
     method: 'POST',

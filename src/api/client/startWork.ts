@@ -29,7 +29,8 @@ async function requireConnection(): Promise<void> {
 
 /** Asks for work that mustn't be started twice by mistake. `limitMs` as in `apiRequest`. */
 export async function startWork(path: string, body: unknown, limitMs: number): Promise<unknown> {
-  // Without a connection nothing starts, and whoever is told that it may have would look for it in vain.
+  // Without a connection nothing starts. If that weren't found out first, the user would be told that the work may have
+  // started, and look for it in vain.
   if (hasLastRequestFailed || globalThis.navigator?.onLine === false) await requireConnection();
   try {
     return await sendJson('POST', path, body, { limitMs });

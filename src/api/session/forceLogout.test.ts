@@ -11,7 +11,7 @@ beforeEach(() => {
   return subscribeSessionEvents(({ reason }) => reasons.push(reason));
 });
 
-test('calls made together count once, later ones again, and the portal stays', async () => {
+test("forced logouts made together count as one, later ones again, and the portal's address stays", async () => {
   await saveSession({
     instanceDomain: 'acme.example',
     clientId: 'app',

@@ -40,7 +40,7 @@ test('a tab that waited for the refresh of another takes its result', async () =
   expect(sent).toEqual([]);
 });
 
-test('a tab whose stored session has vanished leaves it, and has the others look', async () => {
+test('a tab gives up a session that is no longer stored, and has the other tabs check theirs', async () => {
   // Some portals send no id token, which would name the account.
   await saveTokenResponse({ access_token: 'a', refresh_token: 'a' });
   const sent = scriptPortal(() => jsonAnswer({}));

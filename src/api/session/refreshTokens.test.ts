@@ -26,7 +26,7 @@ test.each([
   ['not set', clearAuthClientId, { client_id: 'sjrtewl-dgenzgi-svc' }],
   ['set to none', () => saveAuthClientId(null), {}],
   ['stored', () => saveAuthClientId('acme-app'), { client_id: 'acme-app' }],
-])('with the client id %s', async (_, arrange, clientField) => {
+])('what a refresh sends with the client id %s', async (_, arrange, clientField) => {
   await arrange();
   const sent = scriptPortal(() => jsonAnswer({ access_token: 'new' }));
   await refreshAccessTokenOutcome();

@@ -23,7 +23,7 @@ test('a storm of requests with a token that has run out makes one refresh and se
   expect(portal.control.requests(SETTINGS)).toHaveLength(40);
 });
 
-test('so does a storm whose token the portal has withdrawn early', async () => {
+test('a storm of requests with a token that the portal has withdrawn early makes one refresh, too', async () => {
   const { control } = await signedInPortal();
   control.expireTokens();
   control.addFault({ ...REFRESH, delayMs: 500 });
@@ -59,7 +59,7 @@ test('a sign-out while a refresh hangs stays a sign-out', async () => {
   expect(await loadTokens()).toBeNull();
 });
 
-test('the third forced logout within a minute gives the other reason', async () => {
+test('the third forced logout within a minute is reported as a loop', async () => {
   const portal = await signedOutPortal();
   const reasons: string[] = [];
   onTestFinished(subscribeSessionEvents(({ reason }) => reasons.push(reason)));

@@ -69,7 +69,7 @@ test('what a newer portal keeps in the settings survives the saves', async () =>
   expect(stored).toMatchObject({ pinnedItems: newer.pinnedItems.slice(1).map((pin, order) => ({ ...pin, order })) });
 });
 
-test('a pin without its order comes off, and no other is doubled', async () => {
+test('a pin that is stored without its order can be removed, and no other is doubled', async () => {
   stored = { pinnedItems: ['c1', 'c2'].map((id) => ({ id, type: 'conversation' })) };
   scriptPortal(settingsEndpoint);
   await savePrimarySession('c3');

@@ -39,8 +39,8 @@ export async function fetchRawDialog(id: string): Promise<RawDialog> {
 export async function fetchRawDialogForWrite(id: string): Promise<RawDialog> {
   const stored = await fetchRawDialog(id);
   const isProcessing = asRecord(stored.metadata)?.llm_state === 'processing';
-  // A server that restarts during an answer forgets it, and its document says "processing" from then on. Otherwise it
-  // knows of an answer for a minute after its end, by when it is stored.
+  // "processing" alone proves nothing: after a server's restart during an answer, the document says so for ever. So the
+  // status decides. The server keeps that for a minute after an answer's end, and by then the answer is stored.
   if (isProcessing && (await fetchStreamingStatus(id))) throw new AnswerUnderWayError();
   return stored;
 }

@@ -16,12 +16,16 @@ async function fingerprintStoredAccount(): Promise<string | null> {
 
 const readOwner = () => readPreference(deviceKeys.accountFingerprint);
 
-/** The same owner is written again, too: a browser's tab keeps texts only for the owner that it knows of. */
+/**
+ * Also writes an owner that is already stored: another browser tab may have stored it, and this one saves no texts
+ * until it has claimed the device itself.
+ */
 const writeOwner = (fingerprint: string | null) => writePreference(deviceKeys.accountFingerprint, fingerprint);
 
 /**
- * A sign-in stores its tokens before it claims the device, so an app that ends between the two starts with the last
- * account's texts. Without both names nothing proves that, and everything stays. A browser may have lost the owner's.
+ * A sign-in stores its tokens before it claims the device. An app that ends between the two starts with the previous
+ * account's texts, and this removes them. Unless both accounts are known, the texts stay: a browser may have lost the
+ * stored owner, and they may be this account's own.
  */
 export async function finishInterruptedClaim(): Promise<void> {
   const [fingerprint, owner] = await Promise.all([fingerprintStoredAccount().catch(() => null), readOwner()]);

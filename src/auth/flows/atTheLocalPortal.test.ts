@@ -31,7 +31,7 @@ test.each([
   expect(await fetchSettings()).toEqual(control.readSettings());
 });
 
-test('closing the window of a portal that knows the app is a cancellation', async () => {
+test('closing the sign-in window is a cancellation where the portal knows the app', async () => {
   await signedOutPortal();
   await expect(signInWithBrimora()).rejects.toMatchObject({ code: 'cancelled' });
 });

@@ -31,7 +31,7 @@ test.each([
   expect(await hasStoredSession()).toBe(result.status === 'success');
 });
 
-test('takes the answer of a page that was left, but only once', async () => {
+test('the next try takes the answer of a sign-in page that was left, but only once', async () => {
   const sent = scriptPortal(() => jsonAnswer({ authUrl: 'https://idp.example' }));
   expect(await signInWithSocialProvider('apple')).toEqual({ status: 'cancelled' });
   providerCallsBackWith(`${TOKENS}&state=${String(asRecord(sent[0]?.body)?.state)}`);

@@ -29,7 +29,7 @@ test.each([
   expect(fakeSecureStore.entries.size).toBe(0);
 });
 
-test('no network is an outcome too', async () => {
+test('a lost network is an outcome, not an exception', async () => {
   scriptPortal(() => Promise.reject(new TypeError('Network request failed')));
   expect(await performDirectLogin(ADA)).toEqual({ kind: 'error' });
 });

@@ -48,7 +48,7 @@ test('exchanges the code with the verifier of its challenge and stores the sessi
   expect(await loadAuthClientId()).toEqual({ set: true, clientId: 'acme-app' });
 });
 
-test('a window that remembers the last person asks who it is', async () => {
+test('a sign-in window that remembers the last person is told to ask for a log-in', async () => {
   const { prompts } = identityServer('code=c1&state=STATE');
   await signInWithBrimora();
   fakeWebAuthSession.remembersLastPerson = true;

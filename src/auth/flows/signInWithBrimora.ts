@@ -20,8 +20,9 @@ import { withAuthWindow } from './withAuthWindow';
 const SCOPES = ['openid', 'profile', 'email', 'offline_access'];
 
 /**
- * Who leaves Android's sign-in page to fetch a code, and comes back by the app's icon, finds the app without it. The next
- * try brings back that very page, whatever address it asks for. So the secrets stay the same until a page has answered.
+ * When the user leaves Android's sign-in page to fetch a code, and comes back by the app's icon, the page is gone. The
+ * next try brings back that very page, whatever address it asks for. So the secrets stay the same until a page has
+ * answered.
  */
 let unanswered: ({ endpoint: string } & Awaited<ReturnType<typeof createSecrets>>) | undefined;
 

@@ -11,8 +11,8 @@ export function DraggableChatRowWrapper(props: DraggableRowProps) {
   const { lifted, liftedStyle, report } = useRowGesture(props);
   const offset = useSharedValue(0);
 
-  // On Android a list that moves takes the touch that stops it, but only from this kind of gesture. One of the library's
-  // hooks would go on, and lift a chat while the finger rests there.
+  // On Android a moving list takes over the touch that stops it, but only from this kind of gesture. One made with the
+  // library's hooks would go on, and lift a chat while the finger rests there.
   const pan = useMemo(
     () =>
       Gesture.Pan()
@@ -40,8 +40,8 @@ export function DraggableChatRowWrapper(props: DraggableRowProps) {
     transform: [{ translateY: offset.get() }, { scale: withSpring(lifted ? LIFTED_SCALE : 1) }],
   }));
 
-  // A device has no view for the list's box around a row, so the row itself rises above the others. It has a level from
-  // the start, since a row that first gets a view when it is lifted would lose its touch.
+  // On a device the list's box around a row is no view of its own, so the row itself needs the `zIndex`. It has one
+  // from the start: a row that gets its view only when it is lifted would lose its touch.
   return (
     <View style={{ zIndex: lifted ? LIFTED_Z_INDEX : 0 }}>
       <GestureDetector gesture={pan}>

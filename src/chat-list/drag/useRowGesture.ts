@@ -20,7 +20,7 @@ export type DraggableRowProps = { conversation: Conversation; onOpenMenu: () => 
 
 export const LIFTED_SCALE = 1.04;
 export const LIFTED_Z_INDEX = 20;
-/** Over a target the row gives up its first half, where the name of the folder stands that it is about to go into. */
+/** Over a target the row leaves its first half free, so that the name of the folder can be read there. */
 const OVER_TARGET: ViewStyle = { marginLeft: '50%' };
 
 /** What a device's and a browser's draggable row share: they only turn their pointer's events into `report` calls. */

@@ -62,7 +62,7 @@ export function useListData({ activeTab, sortByTab, foldersSortPrefs }: ReturnTy
         [
           ...reads,
           ...(listsMultiDialogs ? [multiDialogIndex] : []),
-          // Its loaded copy wins over its row, and would keep the name and the folder that another device has changed.
+          // The open chat's copy wins over its row, and would keep the name and folder that another device has changed.
           ...(activeConversationId ? [active] : []),
         ].map((read) => read.refetch()),
       ),

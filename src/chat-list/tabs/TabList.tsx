@@ -31,7 +31,7 @@ const keyOf = (row: { key: string }) => row.key;
 
 export function TabList<Row extends { key: string }>(props: Props<Row>) {
   const list = <RowList {...props} />;
-  // A tap that opens a chat also changes its row. Deferred, that change finds the list covered.
+  // A tap that opens a chat also changes its row. Deferred, that change comes only once the chat covers the list.
   return <HeldWhileCovered>{useDeferredValue(list)}</HeldWhileCovered>;
 }
 

@@ -15,7 +15,8 @@ export function retryOf({ conversationId, send, question, regeneration }: Turn):
 
 /** Describes the end that storage has yet to show. The chat shows `errorIfMissing` if it doesn't turn up. */
 export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd {
-  // The "old" answer of a resumed regenerate may be this very turn's, stored a moment before the status was read.
+  // A resumed regenerate may have stored its answer just before the status was read. That answer then passes for the
+  // old one, and it is no failure that no other comes.
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
   const { question, earlierAnswerIds, isAnswered } = turn;

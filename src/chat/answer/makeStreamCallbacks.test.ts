@@ -28,7 +28,7 @@ describe('a completed turn', () => {
     expect(shownMessagesOf(a).at(-1)?.nodeId).toBe(control.readMessages(a)[5]?.nodeId);
   });
 
-  test('in a chat that was left touches no other, and its entry goes', async () => {
+  test('in a chat that was left changes nothing in the open one, and its entry goes', async () => {
     const { control, a, b, send, open, switchTo, rows, expectRows, atRest } = await openA();
     control.scriptAnswer({ text: 'A3 whole', holdAfter: 2 });
     await send('a3');

@@ -9,7 +9,10 @@ import { reconcileCancelledTurn } from './reconcileCancelledTurn';
 import { closeTurn } from './turnLifetime';
 import { giveUpTurn, letTurnRunUnwatched, lookForStoredAnswer, showFailure } from './unansweredTurn';
 
-/** Each branch changes the list before its first `await`, in the same render in which the streaming ends. */
+/**
+ * Each case changes the list before its first `await`, and so in the render in which the streaming ends: otherwise the
+ * answer would vanish for a moment.
+ */
 async function settle(turn: Turn, end: TurnEnd): Promise<void> {
   const { regeneration } = turn;
   const isOwnRegenerate = regeneration && !turn.isResumed;
@@ -38,7 +41,7 @@ export function makeStreamCallbacks(turn: Turn): TurnCallbacks {
     onAccepted: () => turn.send && noteTaken(turn.send),
     onEnded: (end) => void settle(turn, end).finally(() => closeTurn(turn)),
     onCancelled() {
-      // A cancel that outlasted the reconcile has stored the stopped answer only now.
+      // The server confirmed the stop only after the reconcile was over, and has stored the stopped answer only now.
       if (isNewestTurn(turn) && !isCancelReconcilePending(turn.conversationId)) lookRequests.emit(turn.conversationId);
     },
   };

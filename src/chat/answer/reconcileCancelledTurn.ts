@@ -37,7 +37,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
   if (stored && findStoredEnd(stored.messages, question, earlierAnswerIds)) {
     adoptStoredConversation(conversationId, stored);
     markIndexStale();
-    // Where no word had come, only now is there a row that says so.
+    // If the answer was stopped before its first word, the row that says so appears only now.
     if (!text.trim() && isOpen(conversationId)) viewRequests.emit('followToEnd');
   } else if (!text.trim()) {
     // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.

@@ -45,13 +45,13 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
     const options = { signal, earlierAnswerIds };
     const stored = await pollConversationUntilSaveVerified(conversationId, expected, fetchConversation, options);
     if (!stored) return false;
-    // This read lacks a newer turn's question, and that turn's own check brings both.
+    // If a newer turn has begun, this read lacks its question. The newer turn's own check shows both turns.
     const isAdopted = isNewestTurn(turn);
     if (isAdopted) {
       const wasAskedElsewhere = turn.isResumed && !isAskedHere(turn.question);
       adoptStoredConversation(conversationId, stored);
       markIndexStale();
-      // Nobody stopped it here, so a message from another device or tab did, and its answer may be growing.
+      // Nobody stopped the answer here, so another device's or tab's message did. The answer to that may be growing.
       const end = findStoredEnd(stored.messages, turn.question, earlierAnswerIds);
       if (isInterruptedAnswer(end)) updateTurnEntry(turn, { needsLook: true });
       if (wasAskedElsewhere) void awaitMediaResults(conversationId);

@@ -16,7 +16,7 @@ export async function startTurn(
   fallbackError: string,
 ): Promise<void> {
   if (isOpen(turn.conversationId)) listenOnlyTo(shownMessagesOf(turn.conversationId));
-  // From now on a live status is this turn's.
+  // From now on a live status means this turn, and not one that has just completed.
   completedAtMs().delete(turn.conversationId);
   try {
     await dialogWriteUnderWay(turn.conversationId);

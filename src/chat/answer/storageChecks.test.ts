@@ -35,7 +35,7 @@ test('the completion check gives up after eight reads, ever further apart', asyn
   expect([times.length, times.slice(0, 5)]).toEqual([8, [0, 200, 500, 950, 1625]]);
 });
 
-test("after a stop an older interruption doesn't count", async () => {
+test("after a stop, an earlier interrupted answer isn't taken for the stopped one", async () => {
   const question = user('Q2', { nodeId: 'q2' });
   const before = [user('Q1'), stopped('A1')];
   const { result, times } = await run([before, [...before, question], [...before, question, stopped('A2')]], (read) =>

@@ -40,13 +40,11 @@ export function updateTurnEntry(turn: Turn, change: EntryChange): void {
   if (isNewestTurn(turn)) updateEntry(turn.conversationId, change);
 }
 
-/**
- * Replaces the turn's answer on the screen. Without `message` the list shows what is stored in its place, and from then
- * on the last answer is an earlier turn's.
- */
+/** Replaces the turn's answer on the screen. Without `message` the list shows what is stored in its place. */
 export function showAnswer(turn: Turn, message?: ChatMessage): void {
   const { answers = [] } = entryOf(turn.conversationId) ?? {};
   const last = answers.at(-1);
+  // Once this turn's answer has been taken away, the last one is an earlier turn's.
   if (!last || last.question !== turn.question || last.target !== turn.regeneration?.target) return;
   updateTurnEntry(turn, { answers: [...answers.slice(0, -1), ...(message ? [{ ...last, message }] : [])] });
 }

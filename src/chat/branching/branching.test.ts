@@ -114,7 +114,7 @@ describe('an edit', () => {
   });
 });
 
-test('a rewrite goes on when its message is edited again, and waits while another one is edited', async () => {
+test('a half-finished edit goes on when its message is edited again, and waits while another one is edited', async () => {
   const { messageAt } = await openA();
   changeComposerText('Mine');
   handleEditUserMessage(messageAt(0));
@@ -132,7 +132,7 @@ test('a rewrite goes on when its message is edited again, and waits while anothe
   expect(composerText()).toBe('a2');
 });
 
-describe('an edit in a chat whose first answer has two versions', () => {
+describe('in a chat whose first answer has two versions', () => {
   async function openOtherBranch() {
     const screen = await openA();
     const { control, a, messageAt, regenerate, send, atRest } = screen;
@@ -147,7 +147,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     return { ...screen, parentNodeId, stepTo };
   }
 
-  test('waits with its text while its message is not shown, and goes out once it is again', async () => {
+  test('an edit waits with its text while its message is not shown, and goes out once it is again', async () => {
     const { a, messageAt, stepTo, send, rows, atRest, stored } = await openOtherBranch();
     handleEditUserMessage(messageAt(2));
     await stepTo(0);
@@ -164,7 +164,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     expect(stored(a)).toEqual(['a1', 'Other', 'edited', 'Edited']);
   });
 
-  test('does not land under the answer that another device has switched to', async () => {
+  test('an edit does not land under the answer that another device has switched to', async () => {
     const { a, messageAt, parentNodeId, send, atRest, stored } = await openOtherBranch();
     handleEditUserMessage(messageAt(2));
     await saveBranchSwitch(a, { branchIndex: 0, branchType: 'assistant', parentNodeId });
@@ -173,7 +173,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     expect([stored(a), composerText()]).toEqual([A, 'edited']);
   });
 
-  test('is no different from a send and a regenerate, which follow the branch that is stored', async () => {
+  test('a send and a regenerate follow the branch that is stored', async () => {
     const { a, messageAt, parentNodeId, send, regenerate, atRest, chatRequests } = await openOtherBranch();
     const switchElsewhere = (branchIndex: number) =>
       saveBranchSwitch(a, { branchIndex, branchType: 'assistant', parentNodeId });
@@ -187,7 +187,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     expect(chatRequests().slice(2)).toMatchObject([0, 1].map((activeIndex) => ({ activePath: [{ activeIndex }] })));
   });
 
-  test('keeps its branch and its message from the tap until it is out', async () => {
+  test('an edit that is going out keeps its branch and its message, whatever is tapped meanwhile', async () => {
     const { control, a, messageAt, stepTo, send, atRest, stored } = await openOtherBranch();
     control.addFault({ path: '/api/orvane/encrypt', delayMs: 150 });
     handleEditUserMessage(messageAt(2));
@@ -198,7 +198,7 @@ describe('an edit in a chat whose first answer has two versions', () => {
     expect([stored(a), screenState().editTarget]).toEqual([['a1', 'Other', 'edited', 'Edited'], null]);
   });
 
-  test('that was refused gives way to a branch switch, and its text back', async () => {
+  test('a refused edit goes back into the composer when the branch is switched', async () => {
     const { control, a, messageAt, stepTo, send, rows, atRest } = await openOtherBranch();
     control.switchOn('chat-500');
     handleEditUserMessage(messageAt(2));

@@ -89,7 +89,7 @@ export async function sendEdit(
   const userMessage = withOrvaneResult({ ...plan.userMessage, ...attached }, result, originalUser.content);
   const nextMessages = buildOptimisticMessagesForEdit(shown, parentIndex, userMessage);
   takeOutOfComposer(taken, conversationId);
-  // The list goes to no new answer by itself while its end is far away, as it is from an earlier message.
+  // The list doesn't go to a new answer by itself while it is far from its end, as it is at an earlier message.
   if (isOpen(conversationId)) viewRequests.emit('jumpToEnd');
   await executeSend({ ...plan, conversationId, userMessage, model, nextMessages, isConfirmed });
 }

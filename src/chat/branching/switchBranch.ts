@@ -28,7 +28,10 @@ const MIN_GAP_MS = 300;
 
 let lastBranchSwitchAtMs = -Infinity;
 
-/** Stores the choice and shows what is stored then. Only this keeps the chat from sending, and not the wait for it. */
+/**
+ * Stores the choice and shows what is stored then. The chat refuses to send only while this runs, not while the choice
+ * waits in the queue.
+ */
 async function storeChoice(conversationId: string, ownerNodeId: string, change: BranchChange, total: number) {
   const sessionEnded = sessionSignal();
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: true } });

@@ -36,7 +36,10 @@ export async function restorePickedModel({ conversationId, ended }: Visit): Prom
   if (modelId && !ended.aborted && !pickedModelId) setPickedModelId(modelId);
 }
 
-/** The new chat begins with the default model each time, but its text may be opened in the list. */
+/**
+ * Remembers the model that was picked for the new chat's text, which may be opened from the chat list. The next new
+ * chat begins with the default model.
+ */
 export function noteNewChatLeft(): void {
   newChat().pickedModelId = useAppStore.getState().pickedModelId;
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 
-test('empty lines stay in the composer while somebody begins with them', async () => {
+test('empty lines stay in the composer, since a text may begin with them', async () => {
   const { pass } = await openChatScreenOnFakeClock();
   for (const text of ['\n', '\n\n', '\n\n\n']) {
     changeComposerText(text);

@@ -38,7 +38,8 @@ function composerOf(visit: Visit): Composer {
     read() {
       const text = screenState().editTarget?.textBefore ?? composerText();
       return {
-        // The device stores no blank text. A save would take the empty lines away that somebody begins with.
+        // A blank text counts as none, as it does on the device. Otherwise the next save would find none there, and
+        // take away the empty lines that somebody begins with.
         text: text.trim() ? text : '',
         mentions: composerMentions.getMentions(),
         fileContents: readyFileContents(files()).map(slimFileContentForDraft),
@@ -56,8 +57,8 @@ function composerOf(visit: Visit): Composer {
 }
 
 /**
- * If the conversation is the new chat's draft, its text moves. A message of it that isn't out yet stays there with it,
- * or it would be sent from both chats.
+ * Moves the new chat's draft to the conversation if it is parked there. A message that the new chat is about to send is
+ * withdrawn and stays in the draft, or it could be sent from both chats.
  */
 async function takeNewChatDraftAlong(conversationId: string, stored?: Conversation): Promise<void> {
   if (!(await openNewChatDraft(conversationId, stored))) return;

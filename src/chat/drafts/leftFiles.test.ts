@@ -77,7 +77,7 @@ test('a chat that is left before its draft has loaded keeps text and files', asy
   expect(shown()).toEqual(['Look', 'one.txt ready']);
 });
 
-test('they go along when the new chat is opened as a draft, and the portal gets the one that finishes there', async () => {
+test('running uploads go along when the new chat is opened as a draft, and the portal gets the one that finishes there', async () => {
   const { a, visit, attach, end, shown, drafts } = await setUp();
   await attach('', 'one.txt', 'two.txt');
   await visit(a);
@@ -92,7 +92,7 @@ test('they go along when the new chat is opened as a draft, and the portal gets 
 });
 
 test.each(['another text goes into the new chat', 'the new chat replaces an unused conversation'])(
-  'they follow their draft when %s',
+  'running uploads follow their draft when %s',
   async (what) => {
     const { control, a, visit, pass, attach, end, shown, drafts } = await setUp();
     const isReplaced = what.includes('unused');

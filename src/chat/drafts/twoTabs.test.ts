@@ -11,7 +11,7 @@ import { openChatScreenOnFakeClock } from '@/testing/openChatScreen';
 import { loadSecondTab } from '@/testing/openSecondTab';
 
 const secondTab = await loadSecondTab();
-/** The other tab's modules are the ones that were loaded last. */
+/** The other tab's functions: after `loadSecondTab`, an import returns its modules. */
 const there = {
   ...(await import('@/chat/state/visit')),
   ...(await import('@/chat/branching/switchBranch')),
@@ -46,7 +46,7 @@ async function setUp(otherShows: 'a new chat' | 'the draft') {
   };
 }
 
-test('a text that is rewritten, and a file that is removed, are so in the other tab that shows the chat', async () => {
+test('rewriting a text or removing a file does the same in another tab that shows the chat', async () => {
   const { control, pass, visit, uploads, a, ...screen } = await openChatScreenOnFakeClock();
   await visit(a);
   changeComposerText('one');
@@ -151,7 +151,7 @@ test('an edit that was left goes on while its message is on another branch, and 
   expect(shown()).toEqual(['a1', undefined, 'draft\n\nrewritten']);
 });
 
-test('what was sent here leaves no copy while another tab has a new chat', async () => {
+test('a message from the new chat leaves no draft of itself, also while another tab has a new chat', async () => {
   const { ask, visit, pass, questions, draftTexts, a } = await setUp('a new chat');
   await ask('one two', 20_000);
   await visit(a);
@@ -174,7 +174,7 @@ test.each(['sends', 'deletes'])('the draft that another tab %s leaves no copy in
 });
 
 test.each(['before', 'after'])(
-  'what another tab writes in that draft %s this one goes on stays, too',
+  'both texts stay when another tab writes in a draft %s this one goes on with it',
   async (order) => {
     const { other, pass, draftTexts, a, visit } = await setUp('the draft');
     async function goOnHere(): Promise<void> {

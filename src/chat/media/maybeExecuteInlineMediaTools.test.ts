@@ -71,7 +71,7 @@ test('a chat that was left for a question in another one makes the calls of its 
   expect(stored(b)[3]).toBe(markedAnswer());
 });
 
-test('after a refused save the picture stays through a read, and a regenerated answer neither inherits nor runs', async () => {
+test('a picture whose save was refused outlasts a read, and a regenerated answer neither takes it over nor makes another', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => {});
   const { b, control, ask, pass, rows, calls, markedAnswer } = await openChatThatAsksForPicture();
   control.switchOn('dialog-put-500', 1);
@@ -87,7 +87,7 @@ test('after a refused save the picture stays through a read, and a regenerated a
   expect([seen.at(-1), calls().length]).toEqual([`Again.\n\n${CALL}`, 1]);
 });
 
-test('after a reload, a message behind the picture that fails can be sent again at once', async () => {
+test('after a reload, a failed message below the picture can be sent again at once', async () => {
   const { b, control, ask, pass, restart, errorLine } = await openChatThatAsksForPicture();
   await ask('Draw', 5000);
   await restart(b);
@@ -97,7 +97,7 @@ test('after a reload, a message behind the picture that fails can be sent again 
   expect(errorLine()).toEqual({ error: 'The model is unavailable', canRetry: true });
 });
 
-test('after a reload, a regenerated answer shows that calls for the same picture again', async () => {
+test('after a reload, a regenerated answer shows although it asks for the same picture again', async () => {
   const { b, control, ask, pass, restart, rows } = await openChatThatAsksForPicture();
   await ask('Draw', 8000);
   control.scriptAnswer({ text: `Here.\n\n${CALL}`, storeAfterMs: 3000 });

@@ -6,7 +6,7 @@ import { typeBehindMention } from './typeBehindMention';
 import { handleSelectMention } from './typeMention';
 
 function handleClose(): void {
-  // A sheet that left with its chat or its screen has lost the slot before, and takes no focus anywhere.
+  // If the chat or the screen was left, the sheet has lost its slot already, and its closing must not move the focus.
   const holdsSlot = screenState().sheet === 'mentions';
   closeSheet('mentions');
   if (holdsSlot) viewRequests.emit('focusComposer');

@@ -78,7 +78,7 @@ describe('an answer that a failing portal cut off', () => {
     expect(errorLine()).toBeUndefined();
   });
 
-  test('comes whole once the portal is back, when a proxy without it said 404 to everything in plain text', async () => {
+  test('comes whole once the portal is back, though a proxy answered 404 to everything meanwhile', async () => {
     const { control, pass, rows, errorLine } = await cutOff(0, 404, '404 page not found');
     control.clearFaults();
     await pass(30_000);
@@ -208,7 +208,7 @@ test('a stream that falls silent is reopened after its last revision, however of
   expect(rows()).toEqual([...A, 'a3', 'A3']);
 });
 
-test('keep-alives hold the stream of a model that thinks for long', async () => {
+test('keep-alives keep the stream open while a model thinks for long', async () => {
   const { control, ask } = await openA();
   control.scriptAnswer({ text: 'A3', holdAfter: 0 });
   await ask('a3', 125_000);
@@ -241,7 +241,7 @@ test('a send right after a regenerate that is stored late goes behind the new an
   expect(control.requests({ path: '/api/chat' })[1]?.body.activePath).toMatchObject([{ activeIndex: 1 }]);
 });
 
-test('an answer is regenerated again only once it is stored, or it would pass for the next one', async () => {
+test('an answer is regenerated again only once it is stored, or it would be taken for the new one', async () => {
   const { control, regenerate, rows, chatRequests } = await openA();
   for (const text of ['Second', 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
   await regenerate(3, 8000);
@@ -309,7 +309,7 @@ test('after a reload, a running answer shows without a second read of the chat',
   expect(rows()).toEqual([...A, 'a3', 'Half']);
 });
 
-test('after a reload, an answer waits for its question where the portal names none and stores it late', async () => {
+test('after a reload, a running answer shows only with its question, also when the portal stores that late', async () => {
   const { control, a, ask, restart, pass, rows, stored } = await openA();
   const before = cachedConversation(a);
   control.scriptAnswer(HALF);

@@ -1,6 +1,6 @@
 /*
  * One look at a conversation: a status read if the chat is open or awaits an answer, then a read of storage. In that
- * order, a turn that the status calls over has had its chance to be stored.
+ * order, the answer of a turn that is over has had time to be stored.
  */
 import { isNotFound } from '@/api/client/ApiError';
 import { fetchConversation, fetchRawDialog } from '@/api/storage/conversations';
@@ -31,7 +31,10 @@ export function isTurnOrSwitchRunning(conversationId: string): boolean {
   return Boolean(isPending || branchSwitch?.isWriting);
 }
 
-/** Without the record, all that the chat holds is final. Its messages go to the new chat once it is left. */
+/**
+ * The portal no longer has the conversation, so nothing that the chat waits for will come. Once the chat is left, its
+ * unsent messages go to the new chat.
+ */
 function noteConversationGone(conversationId: string): void {
   noteNeverArrived(conversationId);
   const { awaited, failure } = entryOf(conversationId) ?? {};
@@ -78,7 +81,7 @@ export function hasJustCompleted(conversationId: string): boolean {
 function applyStatus(conversationId: string, status: StreamingStatus | null): boolean {
   const stored = cachedConversation(conversationId)?.messages ?? [];
   if (status && isLiveStatus(status.status)) {
-    // The next look tells.
+    // This may still be the turn that has just completed. The next look tells.
     if (hasJustCompleted(conversationId)) updateEntry(conversationId, { needsLook: true });
     else if (isOpen(conversationId)) resumeTurn(conversationId, stored, status);
     return false;
@@ -102,7 +105,7 @@ function holdsQuestionOf(conversationId: string, { triggeringUserNodeId: questio
 
 /**
  * A chat that `wasJustRead` is read again only if it may lack the question of a running turn. Such a read delays the
- * answer, and may bring its end, which would then pass for an earlier version of it.
+ * answer. If it brought the finished answer, that would pass for an earlier version.
  */
 export async function lookOnce(
   conversationId: string,

@@ -51,7 +51,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-test("the device's last conversation is restored; then each choice is recorded, the account's once it settles", async () => {
+test("the device's last conversation is restored; then the device records each choice, and the account the one that lasts", async () => {
   const saves = await start();
   await pass(100);
   expect(activeId()).toBe('a');
@@ -96,7 +96,7 @@ test.each([
   ['new tab', 'unlisted', 20, null, null],
   ['new tab', 'listed', 20, null, 'b'],
   ['reloaded tab', 'listed', 20, '', null],
-])('a %s, with the text of its new chat %s', async (_, place, mostTabs, chatOfTab, shown) => {
+])('which chat a %s opens, with the text of its new chat %s', async (_, place, mostTabs, chatOfTab, shown) => {
   vi.spyOn(tabs, 'most', 'get').mockReturnValue(mostTabs);
   const draft = { ...EMPTY_DRAFT, text: 'Half a question' };
   const parked = place === 'listed' ? draftFingerprint(draft) : undefined;

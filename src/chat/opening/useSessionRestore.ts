@@ -25,8 +25,8 @@ function hasGoneOn(): boolean {
 /** Whether a new chat's text was under way when the phone ended the app, or the page was reloaded. */
 async function hasBegunText(): Promise<boolean> {
   const draft = await withDrafts(({ read }) => read(COMPOSER_DRAFT_NEW_CHAT_KEY)).catch(() => EMPTY_DRAFT);
-  // In a browser, another tab may have opened a new chat since. There, a text that the chat list shows can wait, unless
-  // this tab showed it.
+  // Any text counts on a device, and in a browser tab that showed the new chat before a reload. In a tab that was just
+  // opened, a text counts only if the chat list doesn't show it yet: another tab may have opened the new chat.
   return draft.text !== '' && (tabs.most === 1 || tabs.recallChat() === '' || needsParking(draft));
 }
 
@@ -86,7 +86,7 @@ function useRecordedConversation(mayForget: boolean): void {
 
 export function useSessionRestore(): { isRestoringSession: boolean; restoreTargetId: string | null } {
   const { phase, targetId = null } = useRestoreAttempt();
-  // At the start no conversation is active either, and the last id is yet to be read.
+  // Before the restore is over, no conversation is active yet, and the stored id mustn't be cleared for that.
   useRecordedConversation(phase === 'over');
   return { isRestoringSession: phase === 'restoring', restoreTargetId: targetId };
 }

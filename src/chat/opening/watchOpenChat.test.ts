@@ -42,7 +42,7 @@ describe('a text on the device that arrives late', () => {
   });
 });
 
-test('a screen that goes after its successor has come, as on Android, leaves that one alone', async () => {
+test('a chat screen that Android takes down after building the next one leaves that one alone', async () => {
   const { send, activeId } = await openChatScreen();
   const stopOld = watchOpenChat();
   onTestFinished(watchOpenChat());
@@ -75,7 +75,7 @@ describe('the new chat', () => {
     await eventually(async () => expect([drafts(), await loadParkedNewChatDraftId()]).toEqual([[], null]));
   });
 
-  test('sends into its parked draft, which is none afterwards', async () => {
+  test('sends into its parked draft, which is no draft afterwards', async () => {
     const { control, send, activeId, atRest } = await openChatScreen();
     await draftRestored();
     changeComposerText('Idea');

@@ -52,7 +52,7 @@ test('a slow message that fails after its chat went on returns to that composer,
 test.each([
   ['another file', { ...file, metadata: { source: 'other.txt' } }, ['Read this', 1, 0]],
   ['the same file, attached anew', { ...file, file_id: 'again' }, ['', 0, 0]],
-])('a refused question that is asked again with %s', async (_, next, expected) => {
+])('whether a refused question returns to the composer when it is asked again with %s', async (_, next, expected) => {
   const { control, uploads, ask, composer } = await openA();
   control.addFault({ ...CHAT, status: 500 });
   for (const attached of [file, next]) {
@@ -71,7 +71,7 @@ test('messages that failed one after the other return in the order in which they
   expect([rows(), composerText()]).toEqual([[...A, 'Third'], 'First\n\nSecond']);
 });
 
-test('a message of another tab stays with it until that is closed', async () => {
+test('an unsent message of another tab shows here only once that tab is closed', async () => {
   const { control, ask, pass, restart, rows, errorLine, a } = await openA();
   control.addFault({ ...CHAT, status: 500 });
   await ask('First', 1000);
@@ -238,7 +238,7 @@ describe("the new chat's parked draft", () => {
     return { ...screen, draftId: (await loadParkedNewChatDraftId())! };
   }
 
-  test('is read again after a 503, and is not parked over meanwhile', async () => {
+  test('is read again after a 503, and is not overwritten meanwhile', async () => {
     const { control, visit, pass, composer, draftId } = await park();
     control.addFault({ ...READ, status: 503, times: 2 });
     await visit(null);
@@ -250,7 +250,7 @@ describe("the new chat's parked draft", () => {
     expect(control.readConversation(draftId)?.draft).toMatchObject({ file_contents: [{ file_id: 'f' }] });
   });
 
-  test('is let go of when it is opened before its creation was answered', async () => {
+  test('no longer belongs to the new chat once it is opened, even before its creation was answered', async () => {
     const { control, network, a, visit, pass } = await openA();
     await visit(null);
     changeComposerText('Idea');
@@ -269,7 +269,7 @@ describe("the new chat's parked draft", () => {
     ['changed', { draft: { prompt_text: 'Better idea', updated_at: 'elsewhere' } }, 'Better idea'],
     ['sent', { metadata: { is_draft: false }, draft: null }, ''],
   ])(
-    'that another device has %s shows so when the app comes back, once there is a network',
+    'follows another device that has %s it, as soon as the app is back and there is a network',
     async (_, change, text) => {
       const { network, visit, pass, composer, draftId } = await park();
       await visit(null);

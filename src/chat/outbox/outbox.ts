@@ -28,7 +28,7 @@ import { removeUnsentRecord, saveUnsentRecord, type UnsentRecord } from './unsen
 
 const isSameMessage = (one: ChatMessage, other: ChatMessage) => one.nodeId === other.nodeId;
 
-/** What names a message's files. One that is attached anew gets another id. */
+/** What identifies a message's files. Their ids don't: a file that is attached anew gets another one. */
 const filesOf = ({ fileContents = [] }: Pick<ChatMessage, 'fileContents'>) =>
   fileContents.map(({ metadata }) => `${metadata.source} ${metadata.filesize}`);
 
@@ -53,7 +53,8 @@ export function noteTaken(args: SendArgs): void {
   const { conversationId, userMessage } = args;
   removeUnsentRecord(args);
   const message = unsentMessagesOf(conversationId).find((other) => isSameMessage(other.args.userMessage, userMessage));
-  // A retry of a stored question doesn't get here: the server may go on naming that one's first model.
+  // A retry of a stored question ends here and keeps the picked model: the server may go on naming the model that the
+  // question was first sent to.
   if (!message) return;
   void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
   noteAsked(conversationId, userMessage);

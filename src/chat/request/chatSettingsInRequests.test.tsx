@@ -105,7 +105,7 @@ beforeEach(async () => {
 });
 
 describe('a new chat', () => {
-  it('keeps its choices when its own cards change the account, and starts afresh when entered again', async () => {
+  it('keeps its choices when settings of the account change, and starts afresh when entered again', async () => {
     const { switchTo, shown } = await openChat(null);
     await choose(CHAT_SETTINGS_DRAFT_KEY, { folderId: 'work', ai: { temperature: 0.3 } });
     await changeAccount({ orvaneMode: 'disabled', simplifiedChatView: false });
@@ -161,7 +161,7 @@ describe('a conversation', () => {
     expect((await send()).temperature).toBe(0.3);
   });
 
-  it('takes an option that the portal refused, and says so', async () => {
+  it('keeps an option that the portal refused, and says so', async () => {
     const { portal, shown } = await openChat(ID);
     portal.refuses = true;
     await settle(() => expect(applyChatAiField(ID, 'verbosity', 'low')).rejects.toMatchObject({ status: 500 }));
@@ -253,7 +253,7 @@ describe('a conversation', () => {
     expect(patches()).toEqual([{ plugins: [] }]);
   });
 
-  it('reads the knowledge toggles of each last question once', async () => {
+  it('takes over the knowledge toggles of each new last question, and only once', async () => {
     const question = (nodeId: string) => ({
       role: 'user',
       nodeId,

@@ -43,13 +43,14 @@ async function checkForAnswer(conversationId: string): Promise<boolean> {
   await untilDialogReleased(conversationId);
   const [{ readError, statusError }] = await Promise.all([
     lookOnce(conversationId, sessionEnded),
-    // A text that passes by the gate is also sent in the account's newest mode.
+    // A text that isn't checked again also goes out in the account's newest privacy mode.
     rereadPrivacyMode(),
   ]);
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
-  // An answer that is being written, or is written and not stored yet, would be written twice. It is due to an earlier
-  // question than an unsent one. In a chat that was left meanwhile, the look hasn't taken it up.
+  // A retry must not ask twice for an answer that is being written, or isn't stored yet. While a message is unsent, an
+  // answer that is due belongs to an earlier question. In a chat that was left meanwhile, the look doesn't follow a
+  // running answer, so each awaited one counts.
   const mayBeAnswered = (isAnswerDue(entry) && !lastUnsentOf(entry)) || (entry?.awaited && !isOpen(conversationId));
   const isAnswered = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
   if (!cause) return !sessionEnded.aborted && !isAnswered;

@@ -27,7 +27,7 @@ vi.mock('expo-router', () => ({ router: { navigate: () => undefined } }));
 const SLOW_CHECK = { path: '/api/orvane/encrypt', delayMs: 150 };
 const file = (source: string) => ({ file_id: source, metadata: { source } });
 
-test('a plugin that another device has ticked goes along, and one that was just unticked stays here', async () => {
+test('a plugin that another device has ticked goes along with a message, and one that was just unticked does not', async () => {
   const { control, network, a, visit, ask, chatRequests } = await openChatScreenOnFakeClock();
   const storePlugins = (plugins: string[]) => control.putConversation({ ...control.readConversation(a)!, plugins });
   storePlugins(['x']);
@@ -142,7 +142,7 @@ test("a send into a chat that is still loading uses that chat's model, not the l
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
 });
 
-test('a send into a chat that cannot be read waits for a model, which only the chat names', async () => {
+test('a message into a chat that cannot be read goes out only once the user has picked a model', async () => {
   const { control, send, switchTo, chatRequests } = await openChatScreen((portal) =>
     portal.setPublicConfig({ defaultModel: 'grok-4.5', orvane: { enabled: false } }),
   );
@@ -156,7 +156,7 @@ test('a send into a chat that cannot be read waits for a model, which only the c
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'kimi-k3' } }]));
 });
 
-test('a send that was refused since the chat could not be read says so until it has been', async () => {
+test('a send is refused while its chat cannot be read, and the error goes once it has been read', async () => {
   const { control, a, send, switchTo } = await openChatScreen();
   control.addFault({ method: 'GET', path: '/api/storage?type=dialog', status: 502 });
   switchTo(a);
@@ -321,7 +321,7 @@ test('settings that cannot be read leave the tools off, settings without a choic
 test.each([
   ['the new conversation', 'POST', 0],
   ['the read before the request', 'GET', 1],
-])('when %s gets no answer, sending is free again in time', async (_, method, requestCount) => {
+])('when %s gets no answer, the next message can be sent after 30 s', async (_, method, requestCount) => {
   const { control, send, isSending, chatRequests } = await openChatScreen();
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
@@ -397,7 +397,7 @@ describe('a message that the server did not take', () => {
     await eventually(() => expect([composerText(), uploads.getAttachments().length]).toEqual(['a3', 1]));
   });
 
-  test("is the new chat's text, with what was typed behind it, when the session ended in its empty chat", async () => {
+  test('returns to the new chat, before what was typed since, when the session ended in its empty chat', async () => {
     const { control, ask, restart, pass } = await openChatScreenOnFakeClock();
     control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
     await ask('First', 50);
@@ -408,7 +408,7 @@ describe('a message that the server did not take', () => {
     expect([await loadComposerDraft('__draft__'), await loadUnsentRecords()]).toEqual(['First\n\nSecond', []]);
   });
 
-  test.each(['after', 'before'])("is the new chat's text when its empty chat is left %s the failure", async (when) => {
+  test.each(['after', 'before'])('returns to the new chat when its empty chat is left %s the failure', async (when) => {
     const { control, uploads, send, switchTo, activeId, atRest } = await openChatScreen();
     control.addFault({ path: '/api/chat', status: 500, delayMs: 100 });
     pickChatModel('kimi-k3');

@@ -68,7 +68,7 @@ async function sendCurrentComposer(conversationId: string | null): Promise<void>
   await awaitFirstReads(conversationId);
   if (taken.sessionEnded.aborted) return;
 
-  // The default must not take the place of the model that only the chat itself names.
+  // Only the chat itself names its model. While the chat is unread, the default must not take that model's place.
   const isUnread = conversationId && !cachedConversation(conversationId) && !shownMessagesOf(conversationId).length;
   if (isUnread && !picked) throw new Error(translate('common.chat.turn.loadFailed'));
   const { entry: model } = modelOfChat(conversationId, { picked });

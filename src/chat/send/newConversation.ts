@@ -30,7 +30,7 @@ export function becomeConversation(conversationId: string): void {
   flushDraftSettingsToConversation(conversationId, settings).catch((error: unknown) =>
     showSendError(conversationId, failureText(error, translate('common.chat.turn.settingsSaveFailed'))),
   );
-  // Only a parked draft has been read before, and has a title.
+  // A conversation that is cached by now was a parked draft, which the chat list shows already.
   updateEntry(conversationId, { isUnlisted: !cachedConversation(conversationId) });
   markIndexStale();
   const { mediaGenerationToolsOverride } = screenState();

@@ -24,12 +24,12 @@ const record = (fields: object) => expect.objectContaining(fields);
 
 it.each<[string, EncryptionMode, unknown, object]>([
   [
-    'attaches a find',
+    'attaches what it found',
     'auto',
     FOUND,
     { action: 'send', metadata: record({ encrypted: true, entities: [ENTITY], entitiesDetected: 5 }) },
   ],
-  ['attaches nothing without one', 'auto', {}, { action: 'send' }],
+  ['attaches nothing when it found nothing', 'auto', {}, { action: 'send' }],
   ['sends after a failure', 'auto', refusal(), { action: 'send' }],
   [
     'shows an empty result',
@@ -38,13 +38,13 @@ it.each<[string, EncryptionMode, unknown, object]>([
     { action: 'preview', checkFailed: false, metadata: record({ encrypted: false, entitiesDetected: 0 }) },
   ],
   [
-    'owns up to a failure',
+    'says that the check failed',
     'preview',
     refusal(),
     { action: 'preview', checkFailed: true, metadata: record({ entities: [] }) },
   ],
   [
-    'owns up to an unreadable answer',
+    'takes an unreadable answer for a failure',
     'preview',
     { entities: 3 },
     { action: 'preview', checkFailed: true, metadata: record({ entities: [] }) },
@@ -55,7 +55,7 @@ it.each<[string, EncryptionMode, unknown, object]>([
   expect(sent.map(({ body }) => body)).toEqual([{ text: 'Hi', options: { detect_pii: true, detect_biases: false } }]);
 });
 
-it('asks nobody when the portal or the chat has the check off', async () => {
+it('sends no request when the portal or the chat has the check off', async () => {
   const sent = stubEndpoints({});
   expect([await runOrvaneGate('Hi', 'preview', {}), await runOrvaneGate('Hi', 'off', CONFIG)]).toEqual([
     { action: 'send' },
@@ -64,7 +64,7 @@ it('asks nobody when the portal or the chat has the check off', async () => {
   expect(sent).toEqual([]);
 });
 
-it('checks a message as strictly as a mode asks that is still being saved, and follows the saved one', async () => {
+it('shows the preview as soon as that mode is chosen, also while the choice is being saved', async () => {
   const { control, a, open, send, preview, answerPreview, chatRequests } = await openChatScreen();
   await open(a);
   control.addFault({ method: 'POST', path: '/api/storage?type=settings', delayMs: 100 });
@@ -109,7 +109,7 @@ describe('a mode that was changed on another device', () => {
     sendFlowOf(id)?.preview?.answer(false);
   });
 
-  it('is checked as before when the settings get no answer, 3 s later', async () => {
+  it('holds a message up for 3 s at most when the settings get no answer', async () => {
     const { control, a, visit, ask, pass, chatRequests } = await openChatScreenOnFakeClock();
     await visit(a);
     control.addFault({ method: 'GET', path: '/api/storage?type=settings', delayMs: 600_000 });
@@ -129,7 +129,7 @@ describe('a mode that was changed on another device', () => {
   });
 });
 
-it('asks once an administrator has switched the check on', async () => {
+it('shows the preview once an administrator has switched the check on', async () => {
   const { control, a, restart, ask, pass, preview, chatRequests } = await openChatScreenOnFakeClock();
   control.patchSettings({ orvaneMode: 'preview' });
   control.setPublicConfig({});
@@ -253,7 +253,7 @@ describe('the mode that was chosen last', () => {
     expect(await isAsked(own)).toBe(true);
   });
 
-  it('replaces it without the whole document, which other devices may be changing, where a PATCH does', async () => {
+  it("replaces a chat's own mode by a PATCH where that is enough, since other devices may be changing the document", async () => {
     const { control, visit, choose } = await start('auto');
     await visit(control.addConversation({ title: 'Own', metadata: { orvaneMode: 'disabled' } }));
     await choose('preview');
@@ -270,7 +270,7 @@ describe('the mode that was chosen last', () => {
   });
 });
 
-it('a chat that is opened while "off" is being taken back still asks', async () => {
+it('a chat that is opened while a choice of "off" is being undone still shows the preview', async () => {
   const { control, a, b, open, send, preview } = await openChatScreen((portal) =>
     portal.patchSettings({ orvaneMode: 'preview' }),
   );
@@ -413,7 +413,7 @@ describe("an account's next session", () => {
   });
 });
 
-it('also meets a retry, unless the user has confirmed that text before', async () => {
+it('also checks a message that is sent again, unless the user has confirmed that text before', async () => {
   const { control, a, visit, ask, preview, answerPreview, pass, chatRequests } = await openChatScreenOnFakeClock();
   control.addFault({ path: '/api/chat', status: 500, times: 2 });
   await visit(a);

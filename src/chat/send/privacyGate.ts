@@ -100,13 +100,13 @@ function knownEncryptionMode({ conversationId }: CheckedText): EncryptionMode | 
   return accountSettings() && chatSettingsInForce(chatKey(conversationId)).encryptionMode;
 }
 
-/** With what the message may go out. `isConfirmed` says that the user has seen the result in the preview. */
+/** Says that a message may go out. `isConfirmed`: the user has seen the check's result in the preview. */
 export type Clearance = { result?: OrvaneMetadata; isConfirmed?: true };
 
 function checkAs(encryptionMode: EncryptionMode | undefined, { conversationId, text }: CheckedText) {
   const isDetecting = publicConfig()?.orvane?.enabled === true && encryptionMode !== 'off';
   updateSendFlow(conversationId, { isDetecting });
-  // The end of the list says so. An edited message stands further up, and so does its new answer.
+  // A row at the list's end says that the check runs. An edited message and its new answer stand further up.
   if (isDetecting && isOpen(conversationId) && !screenState().editTarget) viewRequests.emit('jumpToEnd');
   return runOrvaneGate(text, encryptionMode, publicConfig());
 }

@@ -38,8 +38,8 @@ let justSent = { text: '', draft: '', until: 0 };
 const withoutJustSent = (text: string) => joinDraftTexts(justSent.draft, withoutSentText(text, justSent.text));
 
 /**
- * A phone's field takes no text from the app while a key is on its way there. It then tells of that key together with the
- * message that has just gone out, and so of more than one new letter.
+ * Removes the message that has just gone out from what a phone's field reports. While a key is on its way, the field
+ * doesn't take the empty text that the app sets: it reports the message again, with the new letter behind it.
  */
 export function withoutLateMessage(typed: string): string {
   const { text, until } = justSent;
@@ -59,7 +59,7 @@ function takeTextOut(taken: TakenContent): void {
 
 function takeOutOfOpenComposer(taken: TakenContent): void {
   betweenWords(() => takeTextOut(taken));
-  // They are attached anew when the chat is opened again, under other ids.
+  // By name, since the files get other ids when the chat is opened again.
   const sentFiles = taken.fileContents.map(fileContentName);
   for (const { id, fileContent } of composerUploads.getAttachments()) {
     if (fileContent && sentFiles.includes(fileContentName(fileContent))) composerUploads.remove(id);

@@ -61,7 +61,7 @@ export type ChatEntry = {
   awaited?: AwaitedEnd;
   /** The server may be ahead of the chat: a read failed, or a request's outcome has to be checked. */
   needsLook?: boolean;
-  /** Why a turn that left nothing unsent failed. */
+  /** Why the newest turn failed, unless its message is unsent: then the outbox says why. */
   failure?: TurnFailure;
   /** No list leads back to this conversation: its first message isn't stored yet, or it was deleted elsewhere. */
   isUnlisted?: boolean;

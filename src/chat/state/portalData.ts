@@ -10,7 +10,7 @@ export const accountSettings = () => queryClient.getQueryData(settingsQuery.quer
 export const publicConfig = () => queryClient.getQueryData(publicConfigQuery.queryKey);
 export const modelCatalog = () => queryClient.getQueryData(modelsQuery.queryKey) ?? [];
 
-/** Tells that what the chat's model depends on is on its way, and that no try has failed yet: further ones take long. */
+/** True while what the chat's model depends on is being read and no try has failed: further tries take long. */
 export function isModelComing(conversationId: string | null): boolean {
   const reads = [
     modelsQuery,
@@ -23,7 +23,7 @@ export function isModelComing(conversationId: string | null): boolean {
   return unread.length > 0 && unread.every((read) => read.fetchStatus === 'fetching' && !read.fetchFailureReason);
 }
 
-/** The model that the chat goes on with. `asked` is the one that a message names which is sent again. */
+/** The model that the chat goes on with. For a message that is sent again, `asked` is the model that it names. */
 export function modelOfChat(
   conversationId: string | null,
   { picked, asked }: Pick<ModelWishes, 'picked' | 'asked'> = {},

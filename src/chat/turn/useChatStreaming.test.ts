@@ -147,7 +147,7 @@ test.each<[string, Parameters<typeof serve>[0], object, number]>([
     { kind: 'failed', error: 'Refused with 500', taken: false, isUnconfirmed: true },
     0,
   ],
-])('%s', async (_, script, end, connections) => {
+])('how a turn ends: %s', async (_, script, end, connections) => {
   const seen = serve(script);
   const turn = send();
   await pass(60_000);

@@ -47,9 +47,9 @@ export function ChatBody({ chat, parts, isRestoringSession }: Props) {
       </View>
     );
   }
-  // Bars would flash up under the first letters of a new chat.
+  // In a new chat, a skeleton would flash up while the first letters are typed.
   if (!parts.data) return hasMessages ? <ConversationSkeleton /> : null;
-  // A list opens at its end only when it begins with its messages.
+  // A list opens at its end only if it has messages from the start, so the first ones mount a new list.
   return <parts.data.ChatMessages key={`${chat.conversationId}-${hasMessages}`} chat={chat} />;
 }
 

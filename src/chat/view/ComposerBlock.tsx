@@ -42,7 +42,8 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
   }
 
   function openSettingsOfModel(): void {
-    // Settings that open early fill in. Where no model can be found out, picking one may be the only way on.
+    // While the model is still being read, the settings open and fill in later. If it can't be read, picking one may be
+    // the only way on.
     const willFillIn = chat.displayedModel || isModelComing(chat.conversationId);
     openSheet(willFillIn ? 'conversationSettings' : 'modelPicker');
   }
@@ -63,7 +64,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
           onDismiss={() => setScreenState({ autoDetectedPluginIds: [] })}
         />
         <ComposerLines chat={chat} />
-        {/* The gap under the last line, which only a line brings. */}
+        {/* This empty child makes the `gap` follow the last line, too. Without a line there is none. */}
         <View />
       </View>
       <ChatComposer

@@ -9,7 +9,7 @@ fakeTapClock();
 
 const noop = () => undefined;
 
-/** The next text is there at once, so that each press on "Send" would send something. */
+/** A toolbar whose composer is never empty, so that each press on "Send" would send something. */
 function Turns({ answersAfter, onPress }: { answersAfter: number; onPress: (name: 'send' | 'stop') => void }) {
   const [stage, setStage] = useState<'idle' | 'sending' | 'streaming'>('idle');
   function handlePress(): void {
@@ -45,7 +45,7 @@ test.each<[string, typeof finger, number, number[], number?]>([
   ['a slow triple tap', finger, AT_ONCE, every(450, 3)],
   ['an impatient tap that meets the answer', finger, LATE, [0, 1700]],
   ['a triple click that meets the answer', mouse, 700, every(400, 3)],
-  ['a second look', finger, AT_ONCE, [0, 700], 700],
+  ['a second tap after a look at the button', finger, AT_ONCE, [0, 700], 700],
   ['a tap every 0.2 s', finger, AT_ONCE, every(200), 1200],
   ['a tap every 0.3 s', finger, AT_ONCE, every(300), 1200],
   ['a tap every 0.35 s', finger, AT_ONCE, every(350), 1050],

@@ -18,7 +18,7 @@ it('reads every version of a growing answer as if it were the first, and nothing
   );
 });
 
-it('reads each piece of a sound answer once', () => {
+it('reads each finished piece of a growing answer only once', () => {
   const answer = `${toolBlock(searchBody(2))}\n${'Some words.\n\n'.repeat(200)}\`\`\`js\nlet code;\n\`\`\`\n`.repeat(9);
   const read = createPieceReader();
   for (let length = 0; length < answer.length; length += 70) {

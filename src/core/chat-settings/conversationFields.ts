@@ -5,7 +5,7 @@ import { normalizePluginIds } from '@/core/tools/pluginIds';
 export type ConversationSettingsFields = ChatAiSettings & { folderId?: string | null; plugins?: string[] };
 
 export type ConversationPatchOptions = {
-  /** Leave out the folder. Here "auto" empties the stored list, which would turn the chat back to "manual". */
+  /** Leave out the folder, and store an empty list for "auto". The old list would turn the chat back to "manual". */
   pluginsOnly?: boolean;
   /** Leave out the plugins. */
   metadataOnly?: boolean;

@@ -10,9 +10,9 @@ import { defaultChatSettings } from './chatSettings';
 import { pickSetAiFields } from './conversationFields';
 
 /*
- * Hydration runs on every change of the open conversation or of the account's settings. Folder, plugins
- * and model options come from the conversation each time; the rest of this file is about the choices that
- * the conversation can't tell, which must survive it.
+ * Hydration runs on every change of the open conversation or of the account's settings. Folder, plugins and model
+ * options come from the conversation each time. The rest of this file is about the choices that the conversation
+ * doesn't hold, and that hydration must not reset.
  */
 
 /** What the earlier hydrations of one chat have seen. */

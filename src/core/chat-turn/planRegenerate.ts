@@ -33,7 +33,7 @@ type Sources = {
   due?: { question: ChatMessage; earlierAnswerIds: string[] };
 };
 
-/** The stored question. A message that is made of its node lacks the mentions. */
+/** The question with its stored mentions, which a message made of the stored node lacks. */
 function withStoredMentions(question: ChatMessage, raw: RawDialog, answer: ChatMessage): ChatMessage {
   const target = { nodeId: answer.nodeId, metadataId: answer.metadata?.id };
   const mentions = readStoredMentions(findAssistantInRawDialog(raw, target)?.parentUser?.mentions);

@@ -34,7 +34,7 @@ describe('the list while an answer is on its way', () => {
     }
   });
 
-  test('leaves out what the chat went on without, unless it is still on its way', () => {
+  test('leaves out a message that the chat went on without, unless it is still being sent', () => {
     const states = ['sending', 'unconfirmed', 'refused'] as const;
     const shown = states.map((state) => placeLocalMessages([a1, q1], [sent(q1, { state, isSetAside: true })], []));
     expect(shown.map(contents)).toEqual([['A1', 'q1'], ['A1'], ['A1']]);

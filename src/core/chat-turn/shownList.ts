@@ -70,8 +70,8 @@ export function placeLocalMessages(
 }
 
 /**
- * A request can fail after the server took it. An edited first message is stored before its request, and proves
- * less.
+ * A request can fail after the server took it. An edited first message is stored before its request, so only an answer
+ * proves that the request arrived.
  */
 export function wasTakenAfterAll(stored: readonly ChatMessage[], { userMessage, operation }: Send): boolean {
   return operation ? answersTo(stored, userMessage).length > 0 : !!findStoredQuestion(stored, userMessage);

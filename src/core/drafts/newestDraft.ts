@@ -38,7 +38,7 @@ export function withVersion(draft: DeviceDraft, version: string): DeviceDraft {
     : { ...draft, versions: [...draft.versions, version].slice(-KNOWN_VERSIONS) };
 }
 
-/** Whether the conversation was created with one of these versions. A creation may have got no answer. */
+/** Whether the conversation was created for this draft. This finds it when the answer with its id got lost. */
 export function isCreatedWith({ versions }: DeviceDraft, row: Conversation): boolean {
   return isParkedDraftConversation(row) && versions.includes(row.creation_timestamp);
 }
@@ -88,7 +88,8 @@ function draftLeftBehind(draft: DeviceDraft, stored: Conversation, question: Cha
 
 /** The device's draft after a read of its conversation, which is undefined when that has been deleted. */
 export function newestDraft(draft: DeviceDraft, stored: Conversation | undefined): DeviceDraft {
-  // Nobody who deletes a draft wants it back, but no single read may empty a composer either.
+  // A single read may be wrong, so the composer keeps its text. The text isn't parked again until it changes, since
+  // nobody who deletes a draft wants it back.
   if (!stored) return { ...draft, versions: [], parkedIn: undefined, sentAs: undefined };
 
   const isUnchanged = draft.parked === draftFingerprint(draft);

@@ -48,7 +48,7 @@ export type ComposerDraftInput = {
   /** This covers only the attachments that are ready. */
   fileContents: FileContent[];
   pendingUploadFileNames?: string[];
-  /** During an edit, the text above is the one that the edit has pushed aside. */
+  /** During an edit, `text` is what the composer held before it. */
   edit?: UnfinishedEdit;
 };
 

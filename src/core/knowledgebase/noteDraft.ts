@@ -11,8 +11,8 @@ export type NoteDraft = {
   texts: NoteTexts;
   setFrom: NoteTexts;
   /**
-   * What saves have sent, which may be stored although they failed, and what they have found from elsewhere and told
-   * of. The next save may replace these versions, and no others.
+   * Further versions that the next save may replace: those that saves have sent, since a failed save may have been
+   * stored, and those from elsewhere that the user has been told of.
    */
   known?: readonly NoteTexts[];
   /** The draft that the user has given up, and can bring back as long as nothing else is typed. */
@@ -36,7 +36,7 @@ export function hasUnsavedEdits(draft: NoteDraft): boolean {
   return FIELDS.some((field) => isEdited(draft, field));
 }
 
-/** Sets every field from the entry, but for the edits. One that is stored by now is an edit no more. */
+/** Sets every field from the entry, except for edits that aren't stored yet. */
 export function followEntry(draft: NoteDraft, entry: KnowledgebaseEntry | undefined): NoteDraft {
   if (!entry) return draft;
   const stored = textsOf(entry);

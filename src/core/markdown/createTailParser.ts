@@ -33,7 +33,7 @@ function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, ga
   // An indented list item could turn into a nested one behind another neighbour.
   if (finished?.kind === 'list' && /\s/.test(tail.charAt(end))) return gap;
   const block = gap ? joinBlockParts(gap.block, gap.partCount, finished, LEADING_PARTS) : finished;
-  // The blank line that loosens a list may be the gap's last, which the finished parts alone don't show.
+  // One blank line makes a whole list loose. If it is the gap's last line, the finished parts alone don't show that.
   if (!block || !joinBlockParts(block, 0, blocks[0], 0)) return gap;
   const partCount = part + (gap ? gap.partCount - LEADING_PARTS : 0);
   const reliedOn = tail.slice(0, lineOffset(line + LINES_THAT_DECIDE_A_BLOCK));

@@ -162,7 +162,7 @@ test('no word is changed or added, however the marks are mixed', () => {
       const text = parts.join('').trimEnd();
       const [shown, plain] = [growing(text), parseMarkdown(text).blocks];
       expect(wordsOf(plain).startsWith(wordsOf(shown))).toBe(true);
-      // A head without its second line may still be no table.
+      // Without its second line, a table may still turn out to be a paragraph.
       fc.pre(shown.at(-1)?.kind !== 'table');
       const settled = Math.min(shown.length, plain.length) - 1;
       expect(shown.slice(0, settled)).toEqual(plain.slice(0, settled));

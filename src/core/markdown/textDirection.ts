@@ -7,7 +7,10 @@ export type TextDirection = 'ltr' | 'rtl';
 /** Letters that have a direction. Digits, punctuation and emoji take that of their neighbours. */
 const LETTER = /[A-Za-z\u00c0-\u00d6\u00d8-\u00f6\u00f8-\u02b8\u0370-\u1fff\u2c00-\ud7ff\uf900-\ufdff\ufe70-\ufefc]/;
 
-/** That of the first part that tells. Where the text `around` runs from right to left, one such part is enough. */
+/**
+ * The direction of the first part that has one. Where the text `around` runs from right to left, a single part that
+ * does so is enough.
+ */
 function directionOfParts<Part>(
   parts: Iterable<Part>,
   around: TextDirection,
@@ -58,7 +61,7 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
       case 'list':
         return directionOfParts(block.items, around, (item) => directionOfBlocks(item, around));
       case 'table':
-        // A growing table would turn around with a later row.
+        // With `around` in place of "ltr", a later row could change the direction of a growing table.
         return directionOfParts([block.header, ...block.rows], 'ltr', (row) =>
           directionOfParts(row, around, (cell) => directionOfText(cell, around)),
         );

@@ -8,7 +8,7 @@ export type InlineNode =
 export type HeadingLevel = 1 | 2 | 3 | 4 | 5 | 6;
 
 export type TableColumn = {
-  /** Undefined where the text decides: its cells begin where it begins. */
+  /** Undefined where the table sets none. Its cells then begin on the side where its text begins. */
   align?: 'left' | 'center' | 'right';
   /** In points. Where the columns' sum exceeds the message's width, the table scrolls sideways. */
   minWidth: number;

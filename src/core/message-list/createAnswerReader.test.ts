@@ -33,7 +33,7 @@ test.each([
   expect(createAnswerReader()(raw, { role, isStreaming: false }).parts).toEqual(parts);
 });
 
-test('a media marker answers the call before it', () => {
+test('a media call awaits nothing once its marker follows it', () => {
   const raw = '<internal_tool>{"tool":"generate_image"}</internal_tool>\n[MEDIA:image:1]\n';
   expect(createAnswerReader()(raw, { role: 'assistant', isStreaming: false }).awaitsMedia).toBe(false);
 });

@@ -26,7 +26,7 @@ test('a selected language without a pack gets a row under its code', () => {
   expect(rows.map(({ label }) => label)).toEqual(['Deutsch', 'IT', 'CONSTRUCTOR']);
 });
 
-test('priming entries are narrowed, and set, not flipped', () => {
+test('malformed parts of stored priming entries are dropped, and switching on an entry that is on changes nothing', () => {
   const entries = normalizePrimingEntries([null, { id: '' }, { id: 'a', userInput: 5, extra: 1 }]);
   expect(entries).toEqual([createPrimingEntry('a')]);
   expect(setPrimingEntryEnabled(entries, 'a', true)).toEqual(entries);
@@ -37,7 +37,7 @@ test.each([
   { name: 'finds its own text, stored by a save whose answer got lost', stored: 'Here', saved: ['Here'] },
   { name: 'leaves a text from elsewhere, and becomes an entry of its own', stored: 'There', saved: ['There', 'Here'] },
   { name: 'brings back an entry that is gone', stored: undefined, saved: ['Here'] },
-])('a priming edit $name, switched off if that was', ({ stored, saved }) => {
+])('a priming edit $name, and stays switched off', ({ stored, saved }) => {
   const before = { userInput: 'Hi', assistantResponse: 'Yes' };
   const entries = stored ? [{ ...createPrimingEntry('a'), ...before, userInput: stored, enabled: false }] : [];
   const edit = { before, texts: { ...before, userInput: 'Here' }, enabled: false };

@@ -30,7 +30,7 @@ test('known keys come in list order, then the defaults, then the time', () => {
 test("a save gives an account no default model of its own: it stays on the portal's", () =>
   expect(buildSettingsPostBody({}, { darkMode: 'dark' })).not.toHaveProperty('defaultModel'));
 
-test('a given time keeps its place and gives way to the time of the save', () => {
+test('a time that is handed in keeps its place among the keys, but becomes the time of the save', () => {
   const body = buildSettingsPostBody({ pinnedItems: [] }, { last_modified_timestamp: '2020-01-01T00:00:00.000Z' });
   expect(Object.keys(body).slice(0, 2)).toEqual(['last_modified_timestamp', 'pinnedItems']);
   expect(Date.now() - Date.parse(body.last_modified_timestamp ?? '')).toBeLessThan(5000);

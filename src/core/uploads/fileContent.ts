@@ -16,7 +16,7 @@ export function fileContentName(record: FileContent): string {
   return fileContentAttachmentIdentity(record) ?? asText(ownId) ?? source ?? '';
 }
 
-/** A portal may give a text no id. With one of ours, a second file of the same name isn't taken for it. */
+/** A portal may give a text no id. One of ours keeps a second file of the same name from being taken for it. */
 export function withOwnId(record: FileContent, id: string): FileContent {
   if (fileContentAttachmentIdentity(record)) return record;
   return { ...record, metadata: { ...record.metadata, client_upload_id: id } };

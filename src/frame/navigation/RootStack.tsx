@@ -58,7 +58,7 @@ export function RootStack() {
       <Stack
         layout={Platform.OS === 'web' ? keepScreensInPlace : undefined}
         screenLayout={gateScreen}
-        // An iPhone asks the screens, not `StatusBar`, and by themselves they go by the phone's appearance.
+        // An iPhone asks the screens, not `StatusBar`. By default, these go by the phone's appearance.
         screenOptions={{ headerShown: false, statusBarStyle: Platform.OS === 'ios' ? statusBarStyle : undefined }}
       >
         {/* From iOS 26 on, a swipe goes back from anywhere on a screen, and would do so from a track's seek bar. */}

@@ -33,7 +33,7 @@ export class ScreenErrorBoundary extends Component<Props, { hasFailed: boolean }
   }
 
   override componentDidUpdate(before: Props, { hasFailed }: { hasFailed: boolean }) {
-    // The change itself may be what failed, and would fail again.
+    // Only a failure from before the change ends with it. One that the change has caused would come again.
     if (hasFailed && before.shows !== this.props.shows) this.startAfresh();
   }
 

@@ -16,7 +16,10 @@ export function focusContent(options?: FocusOptions): void {
   (stops.find((stop) => stop instanceof HTMLTextAreaElement) ?? stops[0])?.focus(options);
 }
 
-/** The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus. */
+/**
+ * The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus, of
+ * which the kit's `Pressable` doesn't tell.
+ */
 export function SkipLink() {
   const { t } = useTranslation();
   const { colors } = useTheme();

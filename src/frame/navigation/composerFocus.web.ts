@@ -8,13 +8,13 @@ import { isFieldShown, isShown, untilSettled } from './untilSettled.web';
 
 let isMouse = false;
 document.addEventListener('pointerdown', ({ pointerType }) => (isMouse = pointerType === 'mouse'), true);
-// Without a count it comes from a screen reader or a script.
+// A click without a count comes from a screen reader or a script.
 document.addEventListener('click', ({ detail }) => (isMouse &&= detail > 0), true);
 document.addEventListener('keydown', ({ key }) => (isMouse &&= key !== 'Enter' && key !== ' '), true);
 
 let isNext = false;
 
-/** Whether the screen change that has just happened was such a chat's. */
+/** Whether the last screen change was to a chat that the user opened with a mouse. */
 export function isComposerNext(): boolean {
   const was = isNext;
   isNext = false;

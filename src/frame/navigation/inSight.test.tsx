@@ -9,7 +9,7 @@ const router = vi.hoisted(() => ({ isFocused: true }));
 vi.mock('expo-router', () => ({ default: { useIsFocused: () => router.isFocused } }));
 vi.mock('expo-router/drawer', () => ({ default: {} }));
 
-test('leaving a screen does not render it, nor does its language when it is set again; its failures show elsewhere', async () => {
+test('a screen that was left is not rendered again, not even when the language is set anew; its failures show elsewhere', async () => {
   const answer = Promise.withResolvers<void>();
   let renders = 0;
   let save = () => undefined as void;

@@ -28,7 +28,7 @@ export function keepFocusOnPage(): () => void {
     if (!usesKeyboard || !focused) return;
     const { element, surroundings } = focused;
     const { activeElement } = document;
-    // A busy button is disabled as soon as the focus leaves it. That is on its way to the next control then, not lost.
+    // A busy button is disabled as soon as the focus leaves it for the next control. The focus isn't lost then.
     const isLost = element.isConnected
       ? activeElement === element && element.matches(':disabled')
       : activeElement === document.body;

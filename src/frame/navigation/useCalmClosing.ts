@@ -2,7 +2,7 @@ import { useDrawerStatus } from 'expo-router/drawer';
 import { useEffect } from 'react';
 import { ignoreTapsBriefly } from '@/ui/press/takesPress';
 
-/** Whoever taps twice beside the open drawer closes it, and presses nothing of the screen under it. */
+/** A double tap beside the open drawer closes it. The second tap presses nothing on the screen underneath. */
 export function useCalmClosing(): void {
   const isOpen = useDrawerStatus() === 'open';
   useEffect(() => {

@@ -70,7 +70,7 @@ export function useScreenChanges(): void {
   const key = screenTitleKey(useSegments());
   const title = key ? `${t(key, { defaultValue: APP_NAME })} – ${APP_NAME}` : APP_NAME;
   useEffect(() => {
-    // Only then has the router changed the browser's history, which would name the last screen like this one.
+    // Waits for the router to change the browser's history, or the last screen's entry would get this title.
     const timer = setTimeout(() => (document.title = title));
     return () => clearTimeout(timer);
   }, [title]);

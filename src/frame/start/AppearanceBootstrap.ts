@@ -13,8 +13,8 @@ export function AppearanceBootstrap(): null {
 
   useEffect(() => {
     let isInPlace = true;
-    // A tree that Android builds anew in a running app begins with the phone's mode. It takes the stored one too, though
-    // the choice is settled.
+    // Android may build the tree anew in a running app, and it then begins with the phone's mode. So the stored mode
+    // also applies when the choice was settled before, but not when it is settled during the read.
     const wasSettled = appearanceChoice.isSettled;
     void getStoredAppearanceMode().then((stored) => {
       if (stored && isInPlace && appearanceChoice.isSettled === wasSettled) setMode(stored);

@@ -6,7 +6,7 @@ let size: LayoutRectangle | undefined;
 function updateWindowSize(): void {
   const window = Dimensions.get('window');
   if (!size || (size.width === window.width && size.height === window.height)) return;
-  // Once an iPad's app has been left, its window is turned for pictures of it. The screens would be built anew for them.
+  // When an iPad's app is left, the system turns its window for pictures of it, and the screens would be built anew.
   if (appState.current() !== 'active') return;
   Dimensions.set({ window: { ...window, width: size.width, height: size.height } });
 }

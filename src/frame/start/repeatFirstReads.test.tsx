@@ -77,7 +77,7 @@ test.each([
   if (!broken.test('GET /api/models')) expect(reads('models')).toBe(1);
 });
 
-test('a portal that stays away is asked ever less often, while the error stands still, until the sign-out', async () => {
+test('a portal that stays away is asked ever less often until the sign-out, and the error does not flicker', async () => {
   const { screen, reads } = await start(/./);
   await pass(2000);
   const { error } = screen.current.list;

@@ -21,15 +21,16 @@ const isMissing = (query: Query) =>
   !isNotFound(query.state.error);
 
 /**
- * The cache would swap the error on screen for a spinner at each try, and a screen reader would say it again. So the
- * try is made beside it, and only what was read goes in.
+ * Reads beside the cache, which gets only a successful result. With a refetch, the error on screen would give way to a
+ * spinner at each try, and a screen reader would say it again.
  */
 async function readAgain(query: Query, signal: AbortSignal): Promise<void> {
   const { queryKey, meta, options } = query;
   if (typeof options.queryFn !== 'function') return;
   const data = await options.queryFn({ client: queryClient, queryKey, meta, signal });
   if (signal.aborted || !query.isActive() || query.state.data !== undefined) return;
-  // The first answer clears the offline banner, which has all of this read once more. Nobody should wait for that.
+  // The first answer clears the offline banner, which starts another read of all this. What has just been read shows
+  // without waiting for that.
   void query.cancel({ silent: true });
   await query.fetch(undefined, { initialPromise: Promise.resolve(data) });
 }

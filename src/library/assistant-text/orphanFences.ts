@@ -34,7 +34,8 @@ function removeFirstOrphanOpener(text: string): string {
     const bodyStart = skipLineBreak(text, lineEnd);
     const closing = sawUnclosed ? null : matchFrom(CLOSING_FENCE, text, bodyStart - 1);
     if (!closing) {
-      // The whole rest is read once. When it is no prose, a later body can differ only in how it begins once trimmed.
+      // The first unclosed opener has the whole rest tested. If that is no prose, the rest after a later opener is a
+      // part of it, and only its beginning can still turn out to be prose.
       const from = matchFrom(NON_BLANK, text, bodyStart)?.index ?? textEnd;
       const body = text.slice(from, sawUnclosed ? Math.min(from + HEAD_LENGTH, textEnd) : textEnd);
       if (looksLikeProse(body)) return text.slice(0, lineEnd - (opener[1] ?? '').length) + text.slice(bodyStart);

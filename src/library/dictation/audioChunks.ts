@@ -20,7 +20,7 @@ export function normalizeDictationMimeType(type: string): string {
   return /^\s*video\/mp4\s*(;|$)/i.test(type) ? 'audio/mp4' : type.trim();
 }
 
-/** A type that the table doesn't hold, also one with parameters, lends its subtype. */
+/** For a type that the table doesn't hold, such as one with parameters, the subtype is the extension. */
 export function extensionFromDictationMime(type: string): string {
   const normalized = normalizeDictationMimeType(type).toLowerCase();
   const subtype = /\/([^;]*)/.exec(normalized)?.[1]?.trim();

@@ -28,7 +28,7 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
   const creating = useAction(
     async () => {
       const id = await createCollection(type, name);
-      // The next name may have been begun.
+      // Only the saved name is removed: the user may have begun the next one behind it.
       setText((typed) => typed.replace(text, ''));
       void invalidate(cache, queryKeys.mediaCollectionList(type));
       await onCreated?.(id);
@@ -46,7 +46,7 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
           returnKeyType="done"
           value={text}
           onChangeText={setText}
-          // The next name can follow. On a phone the keyboard would cover what has been created.
+          // In a browser the next name can follow. On a phone the keyboard would cover what has been created.
           blurOnSubmit={Platform.OS !== 'web'}
           onSubmitEditing={submit}
           containerStyle={styles.field}

@@ -16,8 +16,8 @@ export const collectionListQuery = (type: MediaRunType) =>
 export const libraryKeys = (type: MediaRunType) => [queryKeys.mediaLibrary(type), queryKeys.mediaLibraryFull(type)];
 
 /**
- * Takes a deleted item out of cached lists. Until they are read again, it would take taps, and then move the next one
- * under the finger.
+ * Takes a deleted item out of cached lists at once. If it stayed until they are read again, it would still take taps,
+ * and another item would then move under the finger.
  */
 export function removeListed(cache: QueryClient, id: string, ...lists: QueryKey[]): void {
   for (const list of lists) {

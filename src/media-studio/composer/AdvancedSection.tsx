@@ -8,7 +8,10 @@ import { Pressable } from '@/ui/press/Pressable';
 import { AppText } from '@/ui/text/AppText';
 
 type Props = {
-  /** It then starts open: a run is paid for, and must not take what nobody sees, like the frame of an earlier video. */
+  /**
+   * Whether an option in this section is set. The section then starts open, so that nobody pays for a run with a
+   * setting that they don't see, such as the frame of an earlier video.
+   */
   isInUse: boolean;
   children: ReactNode;
 };

@@ -38,7 +38,7 @@ export function StudioComposer({ type, onCreated }: Props) {
     queryKey: queryKeys.mediaProviders(type),
     queryFn: () => fetchMediaProviders(type),
     staleTime: PROVIDERS_FRESH_MS,
-    // Only the form for images shows them.
+    // Only the form for images shows the providers.
     notifyOnChangeProps: type === 'image' ? undefined : [],
   });
   const hasPrompt = useAppStore((store) => store.mediaPrompt.trim() !== '');
@@ -48,7 +48,7 @@ export function StudioComposer({ type, onCreated }: Props) {
   // Wrapping instead would make the buttons jump whenever a label changes.
   const isCramped = useWindowDimensions().width < SIDE_BY_SIDE_WIDTH * fontScale;
   const canGenerate = hasPrompt || (type === 'music' && forms.music.form.customMode);
-  // A run is paid for, and without its frame it would be another video.
+  // A video that starts before its frame is uploaded would be made, and paid for, without that frame.
   const isUploading = type === 'video' && (framePickers.startFrame.busy || framePickers.endFrame.busy);
   const startLabel = starting.busy ? 'generating' : hasStarted ? 'started' : 'generate';
 

@@ -5,7 +5,7 @@ import { usePrivacyMode } from './usePrivacyMode';
 
 const restart = () => useAppStore.setState(useAppStore.getInitialState());
 
-it('puts privacy first after a restart, until it is told otherwise', async () => {
+it('keeps "Privacy first" through a restart, until another mode is chosen', async () => {
   const { result } = renderHook(usePrivacyMode);
   act(() => result.current.onSelect('privacy-first'));
   act(restart);

@@ -11,7 +11,7 @@ export function usePrivacyMode() {
   const setMode = useAppStore((store) => store.setMediaPrivacyMode);
 
   useEffect(() => {
-    // A tab never leaves it by itself.
+    // Only the user switches the mode off in a tab. A change from elsewhere can only switch it on.
     const takeUp = () =>
       void readPreference(deviceKeys.mediaPrivacyMode).then((kept) => kept && setMode('privacy-first'));
     takeUp();

@@ -45,7 +45,7 @@ export function useMediaItem(type: MediaRunType, id: string) {
     enabled: type !== 'image',
   });
   const { listed, isListLoading } = useListedItem(type, id);
-  // The gallery that it was opened from stays in the cache meanwhile.
+  // An image that is too old for the library lists gets its title from the gallery that it was opened from.
   const [collectedTitle] = useState(() =>
     titleInCollections(
       cache

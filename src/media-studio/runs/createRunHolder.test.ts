@@ -22,7 +22,7 @@ async function openHolder() {
   return { control, cache, holder, close, poll };
 }
 
-test('a run that the poll has lost outlasts equal polls, and goes with the next record of any run', async () => {
+test('a run that a poll lacks stays while polls bring nothing new, and goes with the next record of any run', async () => {
   const { control, holder, poll } = await openHolder();
   poll('lost', 'kept');
   poll('kept');
@@ -35,7 +35,7 @@ test('a run that the poll has lost outlasts equal polls, and goes with the next 
   expect(holder.getRuns().image[0]).toBe(kept);
 });
 
-test('a completed run stays completed and makes its library stale; stream records alone are no list', async () => {
+test('a completed run stays completed and makes its library stale; stream records alone do not count as a polled list', async () => {
   const { control, cache, holder, close } = await openHolder();
   const libraries = [
     queryKeys.mediaLibrary('image'),

@@ -15,7 +15,7 @@ const STARTED_MS = 4000;
 
 const startedId = (button: string) => `started.${button}`;
 
-/** For a few seconds after the button has started a run, whose card may be out of view or on another screen. */
+/** True for a few seconds after the button has started a run, whose card may be out of view or on another screen. */
 export const useHasStarted = (button: string) => useIsUnderWay(startedId(button));
 
 /** Starts a run, keeps its body for a retry and returns its id. `button` names what `useHasStarted` asks about. */

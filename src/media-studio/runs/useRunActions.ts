@@ -17,7 +17,7 @@ import { retryParamsStore, startRun } from './startRun';
 export const SETTLING_MS = 3000;
 const SETTLING = 'runs.settling';
 
-/** What is done to a run on one screen, its cards on all others wait for. */
+/** While an action on a run is under way on one screen, the run's cards on all other screens wait for it. */
 export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
 
 function runFailureText(failure: unknown): string {

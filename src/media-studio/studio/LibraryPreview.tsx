@@ -20,7 +20,7 @@ export function LibraryPreview({ type, limit }: { type: MediaRunType; limit: num
       />
       <LoadedView
         query={library}
-        // The runs stand above the library.
+        // The runs stand above the library. If they came later, they would push it down.
         isComplete={useAreRunsSettled()}
         empty={t(`common.mediaStudio.library.empty.${type}`)}
         fallbackError={t('common.mediaStudio.errors.loadFailed')}

@@ -14,7 +14,7 @@ import { createAudioTransport } from './createAudioTransport';
 beforeEach(stopActiveAudio);
 
 // This test comes first: the player is created only once.
-test('those who wait share a failed creation, and the next play creates anew', async () => {
+test('a player that cannot be created fails all plays that wait for it, and the next play tries again', async () => {
   fakeAudio.creationFails = true;
   const outcomes = await Promise.allSettled([playAudioUrl('a'), playAudioUrl('b')]);
   expect(outcomes.map(({ status }) => status)).toEqual(['rejected', 'rejected']);

@@ -144,7 +144,7 @@ export async function playAudioUrl(
 export function pauseActiveAudio(): void {
   isPaused = true;
   activeHandle?.pause();
-  // A clip that doesn't sound yet reports no pause.
+  // A clip that doesn't sound yet reports no pause, so the listeners are told here.
   listeners.emit();
 }
 

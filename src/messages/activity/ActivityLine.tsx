@@ -60,7 +60,7 @@ export const ActivityLine = memo(function ActivityLine(props: Props) {
       {status !== undefined && <StatusMark status={status} />}
       {Icon && <Icon size={ICON_SIZE} color={iconColor ?? colors.iconMuted} />}
       <AppText variant="caption" numberOfLines={2} style={styles.title}>
-        {/* In an element of its own it also changes where a browser has translated it. */}
+        {/* In an element of its own, the title can still change after a browser has translated the page. */}
         <AppText variant="caption">{title}</AppText>
         {detail ? <AppText variant="caption" color={colors.textMuted}>{` · ${detail}`}</AppText> : null}
       </AppText>

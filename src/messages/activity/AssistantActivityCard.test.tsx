@@ -31,7 +31,7 @@ test('the card follows an answer through its reasoning, a running tool and its e
   expect(text()).toBe('Used 1 tool · otherThinking…');
 });
 
-test('an open detail is parsed once, and outlives the placeholder', () => {
+test('an open detail is parsed once, and stays open when the stored answer comes', () => {
   const summarize = vi.spyOn(details, 'summarizeToolOutputYaml');
   const { rerender } = renderWithProviders(answer(`${DONE}It`));
   press(/^Used 1 tool/);

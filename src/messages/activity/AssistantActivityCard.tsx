@@ -30,7 +30,7 @@ export function AssistantActivityCard({ messageKey, model, ...callbacks }: Props
   const { t } = useTranslation();
   const { colors } = useTheme();
   const expansion = useActivityExpansion(model);
-  // What somebody has opened stays open. A busy card opens by itself.
+  // A card that somebody has opened stays mounted, and so stays open. A busy card opens by itself.
   useKeepRowMounted(messageKey, expansion.isExpanded && !model.isBusy);
   if (model.isEmpty) return null;
 

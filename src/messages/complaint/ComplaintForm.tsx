@@ -17,7 +17,7 @@ import { useAction } from '@/ui/useAction';
 import { buildComplaintTicket, type ComplaintReason } from './complaintTicket';
 import { ReasonChoice } from './ReasonChoice';
 
-/** A longer text scrolls in the field, which fits above a keyboard so. */
+/** A longer text scrolls in the field, so that the field fits above a keyboard. */
 const MAX_SHARE_OF_WINDOW = 0.2;
 
 type Props = {

@@ -36,7 +36,7 @@ export function readPlace(list: LegendListRef, answerRoom: number): Place {
   const { scroll, scrollLength, contentLength } = list.getState();
   if (scroll + scrollLength < contentLength - END_TOLERANCE) return readRow(list);
   const shortAnswer = findShortAnswer(list, answerRoom);
-  // In a lower list, the empty room under it doesn't push it out of sight.
+  // If the list got lower while held at its end, the room under a short answer would push the answer out of sight.
   return shortAnswer ? { at: 'answer', key: shortAnswer, down: 0 } : { at: 'end' };
 }
 

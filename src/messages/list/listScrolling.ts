@@ -8,7 +8,7 @@ import { onNextFrame, wait } from '@/platform/wait';
 import { findShortAnswer, glideToEnd, goTo, goToPart, isFarFromEnd, readPlace, type Place } from './listPlace';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
-/** A window that is being dragged has another width before this is over. */
+/** How long the list waits at a new width before it scrolls. While a window is dragged, the next one comes sooner. */
 const REFLOW_MS = 100;
 /** A scroll event's width leaves out the scrollbar's room on both sides, which is wider on a page that is zoomed out. */
 const SCROLLBAR_ROOM = 50;
@@ -45,7 +45,7 @@ export function createListScrolling(shownFirst: Shown) {
 
   function look(): void {
     if (!list) return;
-    // The button would flash up, and its strip push the list, at what is passed on the way to a place or part.
+    // On the way to a place or part, what is passed isn't read: the button would flash up, and its strip push the list.
     if (shown.isPlaced && (!move || move.to === 'latest')) place = readPlace(list, answerRoom.getState());
     shown.onShowScrollToBottomChange?.(isEndOutOfView());
   }
@@ -66,7 +66,7 @@ export function createListScrolling(shownFirst: Shown) {
     while (list && move === way) {
       const { offset, arrival } = goTo(list, next);
       await (offset === aimedAt ? arrival : twoFrames());
-      // An answer that grows would take the end along, and what somebody reads in it.
+      // While an answer grows, its end moves on. Following it would take away what somebody reads.
       if (offset === aimedAt || (shown.isStreaming && next.at !== 'answer' && aimedAt !== undefined)) break;
       aimedAt = offset;
     }
@@ -156,7 +156,8 @@ export function createListScrolling(shownFirst: Shown) {
 
     scrollEventThrottle: SCROLL_EVENT_INTERVAL_MS,
     onScroll({ nativeEvent: { layoutMeasurement: seen } }) {
-      // What scrolls by itself at a new size may come before that layout. The place is still the one before it.
+      // At a new size, the list may scroll by itself before `onLayout` reports that size. The place to return to stays
+      // the one from before.
       if (Math.abs(seen.height - size.height) < 1 && Math.abs(seen.width - size.width) <= SCROLLBAR_ROOM) look();
     },
 
@@ -171,7 +172,7 @@ export function createListScrolling(shownFirst: Shown) {
       if (move?.to === 'latest') move = undefined;
     },
 
-    /** What stands below the messages says what goes on, and has its height only now. */
+    /** The footer says what the chat is doing, and has its height only now. */
     onMetricsChange({ footerSize }) {
       if (footerSize > 0 && shown.isPlaced && !shown.isStreaming && !isEndOutOfView()) jumpToNewest();
       else look();

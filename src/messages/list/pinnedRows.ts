@@ -48,9 +48,9 @@ export function usePinnedRows(isStreaming: boolean) {
   const needsAllRows = useNeedsAllRows();
   const indices = useSelectedRows();
   const alwaysRender = useMemo(
-    // From the composer, a browser's screen reader finds the last question. The last answer keeps its room while somebody
-    // reads further up. One that still grows there would slow them down, and a phone would stand still while it draws a
-    // long one that has just ended.
+    // In a browser the last two rows stay mounted: a screen reader finds the last question from the composer, and the
+    // last answer keeps its room while somebody reads further up. While an answer grows, that would slow this reader
+    // down, and a phone would stand still while it draws a long answer that has just ended.
     () => ({
       bottom: needsAllRows ? MOST_MOUNTED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
       keys: pins.map(({ rowKey }) => rowKey),

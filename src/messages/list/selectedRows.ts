@@ -25,12 +25,13 @@ export function useSelectedRows(): number[] {
       const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
       const range = selection.rangeCount > 0 && selection.getRangeAt(0);
       const rows = [...document.querySelectorAll(ROW)].filter(
-        // Beside the rows, Firefox selects from the start of the list, and so each row that is scrolled by.
+        // With the pointer beside a row, Firefox selects from the list's start, and so each row that is scrolled past.
         (row) => range && range.intersectsNode(row) && ![anchorNode, focusNode].includes(listOf(row)),
       );
       const firstIndex = indexOf(rows[0]);
       const endsInRow = range && range.endContainer.parentElement?.closest(ROW);
-      // One that slips off the list's lower edge also touches its last rows, which are always mounted.
+      // A selection that ends below the list also touches the last rows, which are always mounted. Only rows that
+      // follow the first one without a gap count.
       const lastRow = endsInRow ? rows.at(-1) : rows.findLast((row, at) => indexOf(row) === firstIndex + at);
       setFirst(firstIndex);
       setLast(indexOf(lastRow));
@@ -38,7 +39,7 @@ export function useSelectedRows(): number[] {
       const list = listOf(rows[0]);
       if (!list || !anchorNode || !focusNode) return;
       listChanges = new MutationObserver(() => {
-        // The list moves rows to keep them in order. What began or ended in one of them then does so at the list itself.
+        // The list moves rows to keep them in order. A selection that began or ended in one does so at the list then.
         if (selection.anchorNode === list || selection.focusNode === list)
           selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
         // While a pointer is held above or below the list, only the rows change.

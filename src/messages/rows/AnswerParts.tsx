@@ -14,7 +14,7 @@ import { RowSettingsContext } from './RowSettingsContext';
 /** A phone's screen reader steps through an answer of this length, and reads a shorter one as one element. */
 const LONG_ANSWER = 500;
 
-/** It reaches no link inside an element. */
+/** A phone's screen reader reaches no link inside an element that it reads as one. */
 const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
 type Props = {
@@ -37,7 +37,7 @@ export function AnswerParts({ parts, direction, rowKey, isUnfinished }: Props) {
     }
     const isOneElement = length < LONG_ANSWER && !mayHoldLink(part.text);
     return (
-      // A phone would leave the view out as soon as it is no element, and mount the texts in it anew.
+      // A phone would drop the view as soon as it isn't `accessible` any more, and mount the texts in it anew.
       <View key={position} accessible={isOneElement} accessibilityHint={author} collapsable={false}>
         <Markdown
           text={part.text}

@@ -114,7 +114,7 @@ describe('the actions of an answer', () => {
     expect(buttonLabels().filter(Boolean)).toEqual(labels);
   });
 
-  test('they name their message', () => {
+  test('hand on the message that they belong to', () => {
     const messages = [question(), answer('Yes')];
     show(messages, { ...everything, chatView: 'advanced' });
     press('Regenerate');

@@ -15,7 +15,8 @@ export const ChatMessageItem = memo(function ChatMessageItem({ row, answerRoom }
   if (row.isStreaming && !hasStreamed) setHasStreamed(true);
   const minHeight = useStore(answerRoom, (room) => (hasStreamed && row.isLast ? room : undefined));
 
-  // By it, a browser's selection keeps the row mounted, which would slow down whoever reads above an answer that grows.
+  // A row with this id stays mounted while it is selected. An answer that grows has none: it would slow down whoever
+  // reads further up.
   const id = Platform.OS === 'web' && !row.isStreaming ? `message-${row.index}` : undefined;
   const Row = row.message.role === 'user' ? UserRow : AssistantRow;
   return (

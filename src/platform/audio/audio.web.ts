@@ -6,7 +6,8 @@ export const audio: Audio = {
   async createPlayer(listener) {
     const element = document.createElement('audio');
     element.addEventListener('timeupdate', () => listener.onTime(element.currentTime));
-    // These events come a task late, when the element may have been told the opposite already. A clip's end pauses too.
+    // These events come a task late, and the element may have been started or stopped since, so this asks the element.
+    // At a clip's end, "pause" comes too.
     const reportPlaying = () => element.ended || listener.onPlayingChange(!element.paused);
     element.addEventListener('play', reportPlaying);
     element.addEventListener('pause', reportPlaying);

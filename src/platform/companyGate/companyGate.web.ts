@@ -6,10 +6,10 @@ const TIME_LIMIT_MS = 3000;
 const PAUSE_MS = 60_000;
 
 /**
- * Asks for the page itself: where that still comes from the app's own server, a reload would change nothing. Some servers
- * have it only for who wants HTML, as a reload does, and some gates answer 401 only to who takes JSON as well. The query
- * keeps the answer from taking the page's place in Chromium's cache, which ignores `no-store` and would show it when the
- * tab is restored.
+ * Asks for the page itself: if it still comes from the app's own server, a reload would change nothing. The request
+ * accepts HTML, since some servers send the page only to those who want it, and JSON, since some gates answer 401 only
+ * to those who take it. The query keeps the answer from taking the page's place in Chromium's cache, which ignores
+ * `no-store` and would show it when the tab is restored.
  */
 async function isClosed(signal: AbortSignal): Promise<boolean> {
   const headers = { Accept: 'text/html, application/json' };
@@ -17,7 +17,8 @@ async function isClosed(signal: AbortSignal): Promise<boolean> {
     fetch('?gate', { mode: 'same-origin', redirect, cache: 'no-store', headers, signal });
   const answer = await loadPage('manual');
   if (answer.type !== 'opaqueredirect') return answer.status === 401;
-  // A server may have reasons to redirect within its own host. To another one, this mode doesn't follow.
+  // A server may have reasons to redirect within its own host. A redirect to another host fails in this mode: that is
+  // the gate.
   return loadPage('follow').then(
     ({ status }) => status === 401,
     () => !signal.aborted,
@@ -26,7 +27,10 @@ async function isClosed(signal: AbortSignal): Promise<boolean> {
 
 const startedAt = Date.now();
 
-/** Such a page has come through, so no gate is closed, whatever its server answers. Reloading again might never end. */
+/**
+ * A page that has just been reloaded came through, so no gate is closed, whatever its server answers. Reloading again
+ * might never end.
+ */
 function hasJustBeenReloaded(): boolean {
   const [navigation] = performance.getEntriesByType('navigation') as PerformanceNavigationTiming[];
   // While a laptop sleeps, only the date goes on, and that may be set back.

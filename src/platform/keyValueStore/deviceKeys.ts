@@ -11,19 +11,19 @@ const KEYS = {
   /** A hash that tells whose unsent texts are on the device. */
   accountFingerprint: ['brimora.mobile.accountFingerprint', 'device'],
   installationId: ['brimora.mobile.installationId', 'device'],
-  /** Stands while the app is installed, once the secure store holds something of it. */
+  /** Set with the app's first secret, and gone when the app is deleted, unlike the secrets on an iPhone. */
   hasSecrets: ['brimora.mobile.hasSecrets', 'device'],
   lastConversationId: ['brimora.mobile.lastConversationId', 'account'],
   lastConversationDraft: ['brimora.mobile.lastConversationDraft', 'account'],
   groundingSelectedSources: ['grounding_selected_sources', 'device'],
   groundingSourcesCache: ['grounding_sources_cache', 'device'],
   parkedNewChatDraft: ['mobile.parkedDraft.newChat', 'account'],
-  /** Stands while the portal isn't known to have the chosen privacy mode "preview". */
+  /** Set while the portal isn't known to have the chosen privacy mode "preview". */
   unsavedPreviewMode: ['mobile.unsavedPreviewMode', 'account'],
   /** Changes of the account's tools that the portal doesn't have yet. */
   unsavedToolAccess: ['mobile.unsavedToolAccess', 'account'],
   webToolToggles: ['mobile.composer.webToolToggles', 'device'],
-  /** Stands while the media studio is to put privacy first. */
+  /** Set while the media studio puts privacy first. */
   mediaPrivacyMode: ['mobile.mediaPrivacyMode', 'account'],
   chatListLastTab: ['chatList.lastTab', 'device'],
   chatListViewMode: ['mobile.chatList.viewMode', 'device'],

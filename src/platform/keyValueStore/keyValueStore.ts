@@ -9,7 +9,10 @@ export interface KeyValueStore {
   remove(key: DeviceKey): Promise<void>;
   valuesStartingWith(prefix: DeviceKey): Promise<string[]>;
   removeStartingWith(prefix: DeviceKey): Promise<void>;
-  /** Calls back when the user has cleared the browser's data. Forget at once what was typed, or it gets back there. */
+  /**
+   * Calls back when the user has cleared the browser's data. The listener must forget at once what was typed, or the
+   * next save would store it again.
+   */
   onCleared(listener: () => void): void;
   /** Tells when another browser tab has changed something. Returns the function that unsubscribes. */
   subscribe(listener: () => void): () => void;

@@ -24,7 +24,7 @@ let knownOwner = readOwner();
 let isCleared = false;
 const clearings = new EventTarget();
 
-/** Another tab has noticed the clearing first, and has kept what was typed there since. */
+/** Whether another tab has noticed the clearing first, and has stored the owner again with what was typed there. */
 const isOwnerBack = (event?: Event) =>
   event instanceof StorageEvent && event.key === OWNER && event.oldValue === null && knownOwner !== null;
 
@@ -49,7 +49,7 @@ function isOwnersDevice(): boolean {
 async function write(key: DeviceKey, value: string | null): Promise<void> {
   // Without an owner the entry is empty. A missing one was cleared.
   if (key === OWNER) knownOwner = value ??= '';
-  // What is being written when a clearing is noticed is older than that.
+  // A text that is being saved when a clearing is noticed was typed before it, and must not come back.
   else if (noticeClearing() || !isOwnersDevice()) return;
   if (value === null) localStorage.removeItem(key);
   else localStorage.setItem(key, value);

@@ -24,7 +24,7 @@ export const secureStore: SecureStore = {
   },
   async set(key, value) {
     if (!(await hasNote())) {
-      // With the note, what the last owner has left would count again.
+      // The secrets that the last owner has left are removed first: with the note, they would count again.
       await Promise.all(Object.values(secureKeys).map((left) => secureStore.remove(left)));
       await keyValueStore.set(deviceKeys.hasSecrets, 'true');
     }

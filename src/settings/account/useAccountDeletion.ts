@@ -74,7 +74,8 @@ export function useAccountDeletion() {
   );
 
   async function deleteForGood(offered: FinalStep): Promise<void> {
-    // A session that had ended before this try says nothing about the account, unless an earlier one may have deleted it.
+    // `executeDeletion` takes a refused session for a deleted account. So the session must still work before the try,
+    // unless an earlier one may have deleted the account.
     if (!offered.mayBeDeleted) await fetchSettings();
     await executeDeletion(offered).catch((failure: unknown) => {
       // The portal's own refusal is a record. Anything else may come from a proxy, while the portal goes on.

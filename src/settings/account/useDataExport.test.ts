@@ -22,7 +22,7 @@ test('an export ends with its session: the next account gets no request, file or
   expect(fakeFileSharing.shared).toEqual([]);
 });
 
-test('an export keeps its end for a screen that is opened again, and none starts beside it', async () => {
+test('a screen that is opened again still shows how the export ended, and no second one starts beside it', async () => {
   const { control } = await signedInPortal();
   const index = { path: '/api/storage?type=index' };
   control.switchOn('export-one-500');

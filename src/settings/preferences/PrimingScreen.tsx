@@ -57,7 +57,8 @@ export function PrimingScreen() {
       const save = () => {
         change(
           (list) => savePrimingEdit(list, entry.id, edit, crypto.randomUuid()),
-          // The focus goes from the closed editor to the nearest control, and those are disabled until the save has ended.
+          // A moment later, because the focus goes from the closed editor to the nearest control, and those are
+          // disabled until the save has ended.
           () => setTimeout(() => primingEdits.end(entry.id, edit)),
         );
         setSavedId(entry.id);

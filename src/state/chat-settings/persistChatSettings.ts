@@ -88,7 +88,7 @@ export async function replaceOwnPrivacyMode(key: string, encryptionMode: Encrypt
   const answer = asRecord(await patchConversation(key, { metadata: ownMode }).catch(() => undefined));
   requireSession(sessionEnded);
   if (!isStoredIn(answer?.metadata)) {
-    // A portal needn't take a PATCH of it. Only then the whole document goes, which can undo another device's change.
+    // The PATCH failed or was ignored, so the whole document goes, which can undo another device's change.
     await queueDialogWrite(key, async () => {
       const stored = await fetchRawDialogForWrite(key);
       if (isStoredIn(stored.metadata)) return;

@@ -13,7 +13,7 @@ test.each([
   ['auto', 'preview', 'preview', 'preview'],
   ['preview', 'disabled', 'preview', 'off'],
   ['disabled', 'auto', 'auto', 'auto'],
-])('while the account goes from %s to %s, messages are checked as %s asks, and then as %s', async (...modes) => {
+])('while a change from %s to %s is being saved, messages are checked as in %s, then as in %s', async (...modes) => {
   const [stored, chosen, meanwhile, afterwards] = modes;
   const { control } = await signedInPortal({ seed: 'empty' });
   control.patchSettings({ orvaneMode: stored });

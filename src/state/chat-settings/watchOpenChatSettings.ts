@@ -31,7 +31,8 @@ function accountChoices(): { encryptionMode?: EncryptionMode; chatView?: ChatVie
   if (!settings) return {};
   const { orvaneMode, simplifiedChatView } = settings;
   const { editable, value } = policy().orvane.mode;
-  // The account may hold less than an administrator imposes. An imposed "auto" can't be told from no value.
+  // The account may store a weaker mode than an administrator imposes. Only "preview" counts as imposed, since "auto"
+  // also stands for a portal that names no mode.
   const imposed = !editable && value === 'preview' ? value : 'off';
   const stored = orvaneModeToEncryptionMode(orvaneMode);
   const encryptionMode = strictestMode([stored, imposed, unsavedPrivacyMode() ?? 'off']);

@@ -121,7 +121,8 @@ export function withDrafts<T>(task: (drafts: ReturnType<typeof createDrafts>) =>
 }
 
 /**
- * Call it before a new chat opens. If this tab's isn't in use, what a closed one has left takes its place. Never fails.
+ * Call it before a new chat opens. If this tab's new chat isn't in use, one that a closed tab has left takes its place.
+ * Never fails.
  */
 export function claimNewChat(): Promise<void> {
   return withDrafts(async ({ read, isWritten }) => {

@@ -110,8 +110,8 @@ export function closeDraft(): void {
 }
 
 /**
- * A chat's draft goes to another chat, in front of what that one holds, and an open composer follows. With `fits`, only
- * if that says so of the two. Returns whether it went. Never fails.
+ * A chat's draft goes to another chat, in front of what that one holds, and an open composer follows. With `fits`, it
+ * goes only if that accepts the two drafts. Returns whether it went. Never fails.
  */
 export async function moveDraft(
   { from, to }: { from: string; to: string },

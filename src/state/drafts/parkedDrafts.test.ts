@@ -100,7 +100,7 @@ describe('the new chat', () => {
     expect([await takeNewChatDraft(), await loadParkedNewChatDraftId()]).toEqual([undefined, id]);
   });
 
-  test('gives its text a place in the list when another one comes, and not when the same comes again', async () => {
+  test('puts its text into the list when another one replaces it, but not when the same one comes again', async () => {
     const { id, titles } = await setUp();
     await setAsideNewChatDraft('one');
     expect([await textOf(NEW_CHAT), await textOf(id)]).toEqual(['one', '']);

@@ -103,7 +103,7 @@ test('another browser tab gets what is typed before typing pauses', async () => 
   expect(reading.get('bug')?.text).toBe('Pin');
 });
 
-test('a text that goes on after it was sent is taken up by a tab that still reads what is stored', async () => {
+test('a text that is typed on after it was sent also reaches a tab that is still reading what was stored', async () => {
   const typing = startApp();
   const reading: App = startApp(async () => {
     await reading.load();
@@ -140,7 +140,7 @@ test('a full device says so once while a text is unsaved, and keeps it as soon a
   expect(await textAfterStart('bug')).toBe('Pins');
 });
 
-test('a sign-out empties the memory but not the device, which a send that ends later does', async () => {
+test('a sign-out removes a text from memory only, and a send that ends later also removes it from the device', async () => {
   const app = startApp();
   type(app, 'bug', 'Pins vanish');
   const sent = app.get('bug')!;

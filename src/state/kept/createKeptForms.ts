@@ -20,7 +20,7 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
 import { missedFailureReporter } from '@/ui/missedFailures';
 
-/** Nobody gets from one window to another, and types there, in less. */
+/** Short enough that a text is saved before its user can go on typing in another window. */
 const SAVE_PAUSE_MS = 300;
 
 type Options<Form> = {
@@ -154,7 +154,7 @@ export function createKeptForms<Form>({ prefix, read, isWorthKeeping, readStored
   }
 
   return {
-    /** For whoever reads one of them only, or whether the device refuses to keep them. */
+    /** For reading a single form, or whether the device refuses to keep the forms. */
     useStore,
     load,
     /** The open forms by name, with what was left in them. For the screen that shows them. */

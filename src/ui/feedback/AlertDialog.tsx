@@ -16,7 +16,8 @@ export function AlertDialog({ visible, title, message, closeLabel, onClose }: Pr
     </PrimaryButton>
   );
   return (
-    // What it tells has to be read, also when the sidebar closes under it.
+    // In a browser, a dialog closes when its screen goes out of sight. This one has to be read, also when the sidebar
+    // under it closes.
     <InSight value>
       <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
         <DialogCard title={title} message={message} buttons={button} />

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 
-/** Three seconds, and what a request that takes so long needs to come in just before the end. */
+/** A little over three seconds, so that a request that takes three still comes in time. */
 const LONGEST_WAIT_MS = 3500;
 
 /**
- * Whether content that `isReady` may show. What belongs above or into it and comes late would push it away under the
- * finger, so it waits until that `isComplete`, for three seconds at most. Once shown, it stays.
+ * Whether content that `isReady` may show. It waits until what belongs above or into it is complete, too, since a late
+ * part would push it away under the finger. It waits for three seconds at most, and once shown it stays.
  */
 export function useShownTogether(isReady: boolean, isComplete: boolean): boolean {
   const [mayShow, setMayShow] = useState(isReady && isComplete);

@@ -15,8 +15,8 @@ export type AppSwitchProps = {
 export function AppSwitch({ value, onValueChange, disabled = false, ...props }: AppSwitchProps) {
   const { colors } = useTheme();
   const changedAt = useChangeTime();
-  // Where a change counts only once it is saved, the switch would flip back for that time. It is disabled then, and
-  // stays where the finger has put it.
+  // A switch whose change counts only once it is saved is disabled until then, and `value` is still the old one.
+  // Meanwhile, it shows what the user has chosen.
   const [chosen, setChosen] = useState<boolean>();
   if (!disabled && chosen !== undefined) setChosen(undefined);
   return (
@@ -25,7 +25,7 @@ export function AppSwitch({ value, onValueChange, disabled = false, ...props }: 
       value={chosen ?? value}
       disabled={disabled}
       onValueChange={(next) => {
-        // Where it isn't taken, the system's switch flips back by itself.
+        // If the press isn't taken, the system's switch flips back by itself.
         if (!takesUnplacedPress({ changedAt: changedAt.current })) return;
         setChosen(next);
         onValueChange(next);

@@ -7,7 +7,7 @@ import { createStore } from 'zustand';
  */
 export const InSightContext = createContext(true);
 
-/** The same for whoever only acts on it. Leaving a screen then doesn't render them. */
+/** The same as a store, for components that read it only when they act, and needn't render when it changes. */
 export const InSightStoreContext = createContext(createStore(() => true));
 
 export function InSight({ value, children }: { value: boolean; children: ReactNode }) {

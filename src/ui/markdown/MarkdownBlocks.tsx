@@ -114,7 +114,7 @@ const CodeLines = memo(function CodeLines({ text, styles, spokenLead }: CodeProp
   );
 });
 
-/** Undefined where the items are counted. Some texts repeat the first number and leave the counting to the reader. */
+/** Undefined for a list that counts up, or that repeats its first number and so leaves the counting to Markdown. */
 function findNumbersWithGaps({ start, numbers }: ListBlock): number[] | undefined {
   if (start === null || numbers[1] === start) return undefined;
   return numbers.some((number, index) => number !== start + index) ? numbers : undefined;

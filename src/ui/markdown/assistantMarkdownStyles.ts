@@ -15,7 +15,7 @@ const HEADING_LINE_RATIO = 1.35;
 const CODE_LINE_RATIO = 1.5;
 const HAIRLINE = StyleSheet.hairlineWidth;
 
-/** For a text that keeps to its list's markers or its table's column, also where it runs the other way. */
+/** Aligns a text with its list's markers or its table's column, even if the text itself runs the other way. */
 function startSideOf(direction: TextDirection): TextStyle {
   // A phone takes "left" for the side where the direction begins.
   if (Platform.OS !== 'web') return { direction, textAlign: 'left' };

@@ -23,7 +23,7 @@ test.each<[string, number, Partial<PointerEvent>, boolean]>([
   ['as the second click of a mouse', 120, { pointerType: 'mouse', detail: 2 }, false],
   ['as a click of its own', 120, { pointerType: 'mouse', detail: 1 }, true],
   ['by a key, a screen reader or a script', 120, { detail: 0, clientX: 0, clientY: 0 }, true],
-])('after "Delete" the question\'s "Yes", pressed %s', (_case, at, click, isTaken) => {
+])('whether the "Yes" that follows "Delete" takes a press %s', (_case, at, click, isTaken) => {
   const { rerender } = render(<Controls names={['Delete']} />);
   tapAt(0, 'Delete');
   rerender(<Controls names={['Yes']} />);
@@ -31,7 +31,7 @@ test.each<[string, number, Partial<PointerEvent>, boolean]>([
   expect(presses).toEqual(isTaken ? ['Delete', 'Yes'] : ['Delete']);
 });
 
-test('right after a back arrow, the next tap is taken by another one only', () => {
+test('right after a back arrow, only another back arrow takes the next tap', () => {
   const { rerender } = render(<Controls names={['Back to the list']} repeats="back" />);
   tapAt(0, 'Back to the list');
   rerender(<Controls names={['Back to the section']} repeats="back" />);
@@ -43,7 +43,7 @@ test('right after a back arrow, the next tap is taken by another one only', () =
   expect(presses).toEqual(['Back to the list', 'Back to the section']);
 });
 
-test('one control takes one tap of two, and each only if it does the same at each press', () => {
+test('a control takes one tap of a double tap, and with `repeats` each tap', () => {
   const { rerender } = render(<Controls names={['Open']} />);
   tapAt(0, 'Open');
   tapAt(200, 'Open');
@@ -52,7 +52,7 @@ test('one control takes one tap of two, and each only if it does the same at eac
   expect(presses).toEqual(['Open', 'Next', 'Next', 'Next']);
 });
 
-test('a button that has just ended its work takes no tap that was meant for the time before', () => {
+test('a button that has just ended its work ignores a tap, which was meant for what it showed before', () => {
   const { rerender } = render(<Controls names={['Retry']} />);
   tapAt(0, 'Retry');
   rerender(<Controls names={['Retry']} aria-busy disabled />);

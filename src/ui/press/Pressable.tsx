@@ -12,7 +12,7 @@ export type PressableProps = Omit<SystemProps, 'onFocus' | 'onBlur' | 'children'
   ref?: Ref<ComponentRef<typeof View>>;
   /** It does the same at each press (a step, a toggle, a way back), so it takes each tap of a quick series. */
   repeats?: Repeats;
-  /** It only ends what is running, so it hears whoever goes on tapping, without a pause between the taps. */
+  /** It only ends what is running, so it also takes a tap that follows others without a pause. */
   stops?: boolean;
 };
 

@@ -3,8 +3,9 @@ import type { PressEvent, Tap } from './readTap';
 let first: MouseEvent | undefined;
 let isCovered = false;
 
-// What has come up over the first press of a double-click leaves the second one alone, as controls do by `takesPress`.
-// Otherwise a browser selects a whole screen that is still empty there, or zooms the picture that has opened.
+// The second press of a double-click does nothing to what has come up over the first one. For controls, `takesPress`
+// sees to that. This keeps it from selecting a whole screen that is still empty there, and from zooming the picture
+// that has opened.
 document.addEventListener(
   'mousedown',
   (event) => {

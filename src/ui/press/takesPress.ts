@@ -17,11 +17,11 @@
 import { readTap, type PressEvent, type Tap } from './readTap';
 
 const SECOND_TAP_MS = 600;
-/** For so long after a tap beside the drawer has closed it, another one may belong to that. */
+/** How long after a tap has closed the drawer another tap may belong to it. */
 const CLOSING_MS = 300;
-/** For so long, somebody who sees nothing happen may tap again. */
+/** How long somebody who sees nothing happen may go on tapping. */
 const IMPATIENCE_MS = 3000;
-/** Whoever still taps when "Stop" has been there for so long means it. A third tap on "Send" comes sooner. */
+/** A tap on a "Stop" that has been there for so long is on purpose. The third quick tap on "Send" comes sooner. */
 const INSISTENCE_MS = 1000;
 /** How far apart the two taps of a shaking hand may be, in points. Most neighbouring controls are further apart. */
 const SAME_PLACE = 40;
@@ -32,7 +32,7 @@ export type Repeats = boolean | 'back';
 type Target = {
   /** Controls that repeat alike take every tap in a row. */
   repeats?: Repeats;
-  /** It only ends what is running, so it hears whoever goes on tapping. */
+  /** It only ends what is running, so it also takes a tap that follows others without a pause. */
   stops?: boolean;
   /** When it appeared, got another name or ended its work, by `performance.now()`. */
   changedAt?: number;

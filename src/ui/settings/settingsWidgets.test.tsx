@@ -42,7 +42,7 @@ test.each([
   expect(onSelect.mock.calls).toEqual(reported);
 });
 
-test('the portal notice waits for the address, and says so only as long as the browser refuses', async () => {
+test('the portal notice opens nothing before its address is known, and its error goes once the browser opens', async () => {
   const open = () => fireEvent.click(screen.getByRole('button', { name: 'Open web portal' }));
   const { rerender } = renderWithProviders(<WebPortalNoticeView message="Keys" portal={null} />);
   open();

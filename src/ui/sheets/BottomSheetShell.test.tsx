@@ -55,7 +55,7 @@ test.each<[string, (sheet: Sheet) => void]>([
   expect(sheet.onClose).not.toHaveBeenCalled();
 });
 
-test('wanted again on its way out, a sheet comes back and its owner is not told to close it', () => {
+test('opened again while it closes, a sheet comes back and its owner is not told to close it', () => {
   const sheet = openSheet();
   settle();
   sheet.setVisible(false);

@@ -4,7 +4,7 @@ import { spacing } from '@/theme/scales';
 import { IconLock } from '@/ui/icons';
 import { AppText } from '@/ui/text/AppText';
 
-type Props = { color: string; /** What else there is to say in the line. */ more?: string };
+type Props = { color: string; /** Shown behind the caption, on the same line. */ more?: string };
 
 export function EncryptedCaption({ color, more }: Props) {
   const { t } = useTranslation();

@@ -71,14 +71,14 @@ it('lists the saved text without a second read', async () => {
   expect(currentDraft('a')).toMatchObject({ texts: { title: ' a, corrected ' } });
 });
 
-it('leaves a text as it was undone during its save', async () => {
+it('keeps an undo that was made during the save', async () => {
   const { answerUntil } = await openSlowPortal(undefined, () => type('a', 'title', 'a'));
   type('a', 'title', 'a, wrong');
   await answerUntil(saveNote('a'));
   expect([listed('a')?.title, currentDraft('a').texts.title]).toEqual(['a, wrong', 'a']);
 });
 
-it('leaves what is typed on in another browser tab right after its save', async () => {
+it('keeps what another browser tab types right after the save', async () => {
   const { answerUntil } = await openSlowPortal(undefined, () => type('a', 'title', 'a, b'));
   type('a', 'title', 'a,');
   await answerUntil(saveNote('a'));
@@ -106,7 +106,7 @@ it('replaces a text from elsewhere only at the second save, and only the version
   expect(saved).toHaveLength(1);
 });
 
-it('holds up no note by the save of another, and no slow read takes the list back', async () => {
+it('saves a note while the save of another one hangs, and no slow read brings the old list back', async () => {
   const { waiting, answerUntil } = await openSlowPortal();
   type('a', 'title', 'a, hanging');
   void saveNote('a').catch(() => {});
@@ -170,7 +170,7 @@ it.each([1, 2, 3, 4, 5, 6])('loses no text, typed here or elsewhere, and mixes u
   }
   function changeElsewhere(step: number): void {
     const id = pick(['a', 'b'] as const);
-    // Nothing tells of a change between a save's read and its write.
+    // A save can't notice a change between its read and its write.
     if (!saving.has(id)) notes[id][pick(FIELDS)] = `${id} from the web ${step}`;
   }
   async function save(): Promise<void> {

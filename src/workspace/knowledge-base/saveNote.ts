@@ -15,7 +15,10 @@ import { translate } from '@/i18n/translate';
 import { changeDraft, currentDraft, loadDrafts } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
-/** Returns false for a note that can't be saved any more. The editor shows why. Throws what to tell the user. */
+/**
+ * Returns false for a note that can't be saved any more. The editor shows why. It throws what to tell the user, so call
+ * it from `useAction`.
+ */
 export async function saveNote(entryId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
   const draftAtTap = currentDraft(entryId);
@@ -35,7 +38,8 @@ export async function saveNote(entryId: string): Promise<boolean> {
   await writeNote(entryId, texts, () => {
     if (sessionEnded.aborted) return;
     changeDraft(entryId, (draft) => saveSucceeded(draft, draftAtTap));
-    // This first writes the draft to the device. Later, it would replace what is typed on in another browser tab.
+    // This also writes the draft to the device at once. A later write could replace what was typed in another browser
+    // tab meanwhile.
     void loadDrafts();
   });
   return true;

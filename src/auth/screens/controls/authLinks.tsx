@@ -60,7 +60,7 @@ export function LinkButton({ children, onPress, disabled = false }: LinkProps & 
 
 const styles = StyleSheet.create({
   inline: { fontWeight: '600', textDecorationLine: 'underline' },
-  // The room for a finger lies above the text that follows.
+  // The button's touch area reaches over the text that follows, and must lie above it.
   button: {
     zIndex: 1,
     alignSelf: 'center',

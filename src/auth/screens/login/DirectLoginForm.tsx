@@ -107,7 +107,7 @@ export function DirectLoginForm() {
 }
 
 const styles = StyleSheet.create({
-  // The last link's room for a finger lies above what follows the form.
+  // The touch area of the last link reaches over what follows the form, and must lie above it.
   form: { zIndex: 1, gap: 12 },
   resend: { gap: 4 },
 });

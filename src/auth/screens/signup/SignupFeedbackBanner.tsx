@@ -10,7 +10,7 @@ import { AppText } from '@/ui/text/AppText';
 
 type Props = { kind: 'error' | 'success' | 'info'; message: string; actionLabel?: string; onAction?: () => void };
 
-/** Two sentences would become a column of single words sooner than one. */
+/** The least width of a message beside its action. With less, two sentences would become a column of single words. */
 const LONG_MESSAGE_WIDTH = 200;
 
 const COLOR_ROLES = { error: 'error', success: 'success', info: 'primary' } as const;

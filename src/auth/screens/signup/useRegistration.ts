@@ -68,7 +68,8 @@ export function useRegistration(onRegistered: (email: string) => void) {
   }
 
   const errorOf = (name: FieldName) => showError(touched[name], submitAttempted, messages[name]);
-  // A refused attempt is announced once, with the banner or else the first error. One in a field that is left speaks too.
+  // After a refused attempt, a screen reader says one message: the banner, or else the first error of a field. It also
+  // says the error of a field that the user leaves.
   const error = registering.error ?? enterprise.error;
   const announced = error || !termsAccepted ? undefined : FIELD_ORDER.find(errorOf);
 

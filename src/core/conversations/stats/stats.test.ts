@@ -12,7 +12,7 @@ test.each([
   expect(stripToolBlocksForStats(text)).toBe(cleaned);
 });
 
-test('each answer is charged the question before it, and files and plugins count once', () => {
+test('the input tokens of an answer are those of the question before it, and files and plugins count once', () => {
   const retried = {
     role: 'assistant',
     content: '12345```tool x```',

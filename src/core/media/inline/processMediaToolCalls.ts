@@ -32,7 +32,7 @@ export type MediaToolRunResult = {
   changed: boolean;
 };
 
-/** Each call costs money, and a model repeats what it has read on somebody's page. */
+/** Each call costs money, and a page that the model has read can make it write many. */
 const MAX_STARTED_CALLS = 10;
 
 /** Carries out the media calls of one answer, one after another. */

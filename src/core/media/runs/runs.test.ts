@@ -10,7 +10,7 @@ import { runPromptExcerpt } from './runRules';
 const run = (id: string, status = 'processing', fields = {}): MediaRun => ({ id, type: 'image', status, ...fields });
 const idsOf = (runs: MediaRun[]) => runs.map(({ id }) => id);
 
-test('a running run outlasts one list that lacks it; a finished one, or one with an output, none', () => {
+test('a running run stays through one list that lacks it; a finished one, or one with an output, goes at once', () => {
   const counts = new Map<string, number>();
   const held = [
     run('running'),
@@ -24,7 +24,7 @@ test('a running run outlasts one list that lacks it; a finished one, or one with
   expect(counts.size).toBe(0);
 });
 
-test.each([1, 2, 3, 4, 5])('polls and stream records in any order, seed %i', (seed) => {
+test.each([1, 2, 3, 4, 5])('no order of polls and stream records turns a run back or doubles it (seed %i)', (seed) => {
   const random = seededRandom(seed);
   const pick = <T>(values: T[]) => values[Math.floor(random() * values.length)] as T;
   const anyRun = () =>

@@ -3,7 +3,8 @@ import { MAX_TITLE_LENGTH, MIN_TITLE_LENGTH } from './titleText';
 
 const RECENT_TITLE_COUNT = 10;
 
-// Looking behind tries each run once, from its start, and not again from each of its characters.
+// With the lookbehind, a run of signs is tried only from its start. Without it, a long run would be tried again from
+// each sign.
 const OUTER_QUOTES = /^["'`]+|(?<!["'`])["'`]+$/g;
 const TRAILING_PUNCTUATION = /(?<![.!?;,:-])[.!?;,:-]+$/;
 

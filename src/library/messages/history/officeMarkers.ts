@@ -10,7 +10,7 @@ function buildOfficeMarker(files: readonly NamedFile[]): string {
   return entries.length === 0 ? '[TOOL_EXECUTED:office]' : `[TOOL_EXECUTED:office ${entries.join(', ')}]`;
 }
 
-/** Leaves a marker in the block's place. A block that isn't found stands for the first one that names a file. */
+/** Leaves a marker in the block's place. If the text lacks the block, the first one that names a file is replaced. */
 export function stripOfficeToolBlockFromText(text: string, block: string, files: readonly NamedFile[] = []): string {
   const target = text.includes(block)
     ? block
