@@ -1,7 +1,7 @@
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { deletionRoutes } from './account/deletionRoutes.ts';
-import { figureRoutes } from './account/figureRoutes.ts';
 import { supportRoutes } from './account/supportRoutes.ts';
+import { usageRoutes } from './account/usageRoutes.ts';
 import { consentRoutes } from './auth/consentRoutes.ts';
 import { openIdRoutes } from './auth/openIdRoutes.ts';
 import { signInRoutes } from './auth/signInRoutes.ts';
@@ -55,7 +55,7 @@ export function createPortalHandler(settings: PortalSettings = {}): PortalHandle
     ...shareRoutes,
     ...deletionRoutes,
     ...uploadRoutes,
-    ...figureRoutes,
+    ...usageRoutes,
     ...supportRoutes,
     ...testRoutes(control),
   ];

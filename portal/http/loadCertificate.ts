@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
-import { writeWhole } from '../storage/writeWhole.ts';
+import { writeFileAtomically } from '../storage/writeFileAtomically.ts';
 
 /** The longest that Apple's systems accept. */
 const VALIDITY_MS = 825 * 24 * 60 * 60 * 1000;
@@ -11,7 +11,7 @@ export async function loadCertificate(dataDir: string | undefined): Promise<{ ke
   const file = dataDir
     ? join(dataDir, 'localhost.pem')
     : join(tmpdir(), `brimora-portal-${process.getuid?.() ?? 'user'}.pem`);
-  if (!existsSync(file)) writeWhole(file, await makeCertificate());
+  if (!existsSync(file)) writeFileAtomically(file, await makeCertificate());
   const pem = readFileSync(file, 'utf8');
   return { key: pem, cert: pem };
 }

@@ -6,7 +6,7 @@ import type { Pace } from '../Pace.ts';
 import type { AccountData } from '../storage/AccountData.ts';
 import { isoNow, omit, type JsonRecord } from '../values.ts';
 import { isActive, type ItemDetails, type Run, type RunType } from './MediaRecords.ts';
-import { reportRun } from './reportRun.ts';
+import { serializeRun } from './serializeRun.ts';
 
 const MAX_ACTIVE_RUNS = 3;
 const STEP_MS = { natural: 800, fast: 120 };
@@ -43,7 +43,7 @@ export class MediaRuns {
   /** Stores the run, reports it and keeps it going. */
   save(data: AccountData, run: Run): Run {
     data.media.runs.set(run.id, run);
-    const report = reportRun(run);
+    const report = serializeRun(run);
     if (this.#faults.take('run-event-without-id')) this.broadcast(data, omit(report, ['id']));
     if (!run.isArchived) this.broadcast(data, report);
     if (run.status === 'completed' && this.#faults.take('run-event-goes-back')) {

@@ -6,7 +6,7 @@ import { isoNow } from '../values.ts';
 import { dataAddress, previewFile } from './files/itemFiles.ts';
 import { requireItem } from './libraryRoutes.ts';
 import { newestFirst, type MediaCollection } from './MediaRecords.ts';
-import { pageOf } from './pageOf.ts';
+import { paginate } from './paginate.ts';
 
 const KINDS = [
   { name: 'gallery', plural: 'galleries', mediaKey: 'image_id', notFound: 'Gallery not found' },
@@ -37,7 +37,7 @@ function routesOf({ name, plural, mediaKey, notFound }: (typeof KINDS)[number]) 
     const wanted = url.searchParams.get('media_type');
     const all = newestFirst(data.media.collections.all()).filter(isOfKind);
     return json({
-      [plural]: pageOf(
+      [plural]: paginate(
         all.filter(({ type }) => !wanted || type === wanted),
         url,
       ).map(summary),

@@ -6,8 +6,8 @@ import { isoNow, textOrEmpty } from '../values.ts';
 import { fileReply } from './files/fileReply.ts';
 import { contentFile, previewFile } from './files/itemFiles.ts';
 import { MEDIA_TYPES, newestFirst, type MediaItem, type MediaType } from './MediaRecords.ts';
-import { pageOf } from './pageOf.ts';
-import { reportItem } from './reportItem.ts';
+import { paginate } from './paginate.ts';
+import { serializeItem } from './serializeItem.ts';
 
 const PATHS = { image: '/api/images', music: '/api/music', video: '/api/video' };
 const LIST_KEYS = { image: 'images', music: 'music', video: 'videos' };
@@ -21,7 +21,7 @@ export function requireItem(data: AccountData, type: MediaType, id: string): Med
 
 function listItems({ data, url }: SignedInCall, type: MediaType) {
   const items = newestFirst(data.media.items.all()).filter((item) => item.type === type);
-  return json({ [LIST_KEYS[type]]: pageOf(items, url).map(reportItem), total: items.length });
+  return json({ [LIST_KEYS[type]]: paginate(items, url).map(serializeItem), total: items.length });
 }
 
 /** Pictures that were uploaded share this address with generated ones, but aren't in the library. */
@@ -50,7 +50,7 @@ function storeItem({ data, body }: SignedInCall, type: MediaType) {
   const details = { title: textOrEmpty(body.title), prompt: textOrEmpty(body.prompt) };
   const item = { ...details, id: randomUUID(), type, createdAt: isoNow() };
   data.media.items.set(item.id, item);
-  return json(reportItem(item), 201);
+  return json(serializeItem(item), 201);
 }
 
 export const libraryRoutes = [
@@ -72,7 +72,7 @@ export const libraryRoutes = [
   ...(['music', 'video'] as const).flatMap((type) => [
     route('POST', PATHS[type], (call) => storeItem(call, type)),
     route('GET', `${PATHS[type]}/:id`, ({ data, id }) =>
-      json({ success: true, [type]: reportItem(requireItem(data, type, id)) }),
+      json({ success: true, [type]: serializeItem(requireItem(data, type, id)) }),
     ),
     route('GET', `${PATHS[type]}/:id/stream`, ({ data, id, headers }) =>
       fileReply(contentFile(requireItem(data, type, id)), headers.range),

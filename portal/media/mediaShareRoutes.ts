@@ -6,7 +6,7 @@ import { textOrEmpty } from '../values.ts';
 import { contentFile, dataAddress } from './files/itemFiles.ts';
 import { requireItem } from './libraryRoutes.ts';
 import { MEDIA_TYPES, type MediaShare } from './MediaRecords.ts';
-import { reportItem } from './reportItem.ts';
+import { serializeItem } from './serializeItem.ts';
 
 const reportShare = ({ id, shortId, title }: MediaShare) => ({ id, short_id: shortId, title });
 
@@ -54,7 +54,7 @@ export const mediaShareRoutes = [
   ),
   openRoute('GET', '/api/public/media/:id', (call) => {
     const { item, title } = findShared(call);
-    return json({ ...reportItem(item), media_type: item.type, title });
+    return json({ ...serializeItem(item), media_type: item.type, title });
   }),
   openRoute('GET', '/p/:id', sharedPage),
 ];

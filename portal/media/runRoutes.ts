@@ -3,7 +3,7 @@ import { requireOneOf, requireText, route, type SignedInCall } from '../http/rou
 import { recordOrEmpty, textOrEmpty } from '../values.ts';
 import { isActive, MEDIA_TYPES, newestFirst, type MediaType, type Run, type RunType } from './MediaRecords.ts';
 import { readRunRequest, titleFromPrompt } from './readRunRequest.ts';
-import { reportRun } from './reportRun.ts';
+import { serializeRun } from './serializeRun.ts';
 
 const MAX_LISTED_RUNS = 50;
 const TOOLS = {
@@ -25,13 +25,13 @@ function listRuns({ portal, data }: SignedInCall) {
     .filter((run) => !run.isArchived && !(leavesOutActive && isActive(run)))
     .slice(0, MAX_LISTED_RUNS)
     .map((run) => portal.mediaRuns.keepGoing(data, run));
-  const lists = MEDIA_TYPES.map((type) => [type, runs.filter((run) => run.type === type).map(reportRun)]);
+  const lists = MEDIA_TYPES.map((type) => [type, runs.filter((run) => run.type === type).map(serializeRun)]);
   return json({ runs: Object.fromEntries(lists) });
 }
 
 function readRun(call: SignedInCall, type: RunType) {
   const { portal, data } = call;
-  const reply = json({ run: reportRun(portal.mediaRuns.keepGoing(data, requireRun(call, type))) });
+  const reply = json({ run: serializeRun(portal.mediaRuns.keepGoing(data, requireRun(call, type))) });
   return portal.faults.take('run-retry-after')
     ? { ...reply, headers: { ...reply.headers, 'Retry-After': '5' } }
     : reply;
@@ -39,7 +39,7 @@ function readRun(call: SignedInCall, type: RunType) {
 
 function createRun({ portal, data, body }: SignedInCall, type: MediaType) {
   const { details, count } = readRunRequest(type, body);
-  return json({ run: reportRun(portal.mediaRuns.start(data, type, details, count)) }, 201);
+  return json({ run: serializeRun(portal.mediaRuns.start(data, type, details, count)) }, 201);
 }
 
 function cancelRun(call: SignedInCall, type: MediaType) {

@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs';
 import { join } from 'node:path';
 import { toJson } from '../toJson.ts';
-import { writeWhole } from './writeWhole.ts';
+import { writeFileAtomically } from './writeFileAtomically.ts';
 
 /** Documents of one kind. Reads come from memory; whoever changes a document calls `set` again. */
 export type Collection<T> = {
@@ -46,7 +46,7 @@ export class DataFolder {
       all: () => [...documents.values()],
       set(id, document) {
         const file = fileOf(id);
-        if (file) writeWhole(file, toJson(document));
+        if (file) writeFileAtomically(file, toJson(document));
         documents.set(id, document);
       },
       delete: remove,

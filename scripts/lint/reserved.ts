@@ -21,8 +21,11 @@ const RESERVED: Record<string, [instead: string, files?: string]> = {
     'ui/ auth/screens/controls/SignupRegistrationField.tsx composer/input/ComposerField.tsx',
   ],
   'react-native.Image': ["Use MediaImage, which sends the user's token.", 'messages/sources/SourceResultCard.tsx'],
-  'URL.createObjectURL': ['Use pageAddress. What is opened under an object URL can run as the app.', 'platform/'],
-  '@gorhom/bottom-sheet': ['Use "@/ui/sheets/sheetContent". In a browser the library throws.', 'ui/sheets/'],
+  'URL.createObjectURL': ['Use safeFileUrl. What is opened under an object URL can run as the app.', 'platform/'],
+  '@gorhom/bottom-sheet': [
+    'Use "@/ui/sheets/sheetContent". A browser has sheets of our own, in which the library throws.',
+    'ui/sheets/',
+  ],
   'react-native-keyboard-controller react-native.KeyboardAvoidingView': [
     'Use the components of "@/ui/keyboard/": they also fit an iPad, and their browser twins need no library.',
     'ui/keyboard/',
@@ -36,7 +39,7 @@ const RESERVED: Record<string, [instead: string, files?: string]> = {
     'state/showChatScreen.ts',
   ],
   'import()': [
-    "Add it to frame/laterScript.ts. What two such scripts share moves into a browser's first one.",
+    "Add it to frame/lazyBundle.ts. This makes another script, and a browser's first one gets what two others share.",
     'frame/sections chat/export/exportConversationPdf.ts',
   ],
   '.toSorted Array.fromAsync Intl.DisplayNames Intl.DurationFormat Intl.ListFormat Intl.Locale Intl.PluralRules Intl.RelativeTimeFormat Intl.Segmenter':

@@ -2,7 +2,7 @@ import { addNetworkStatusListener } from '@/api/client/networkStatus';
 import { queryClient } from '@/api/queryClient';
 import { untilForeground, whileInForeground } from '@/platform/appState/foreground';
 import { wait } from '@/platform/wait';
-import { spreadPause } from './spreadPause';
+import { withJitter } from './withJitter';
 
 const FIRST_PAUSE_MS = 1000;
 const MAX_PAUSE_MS = 30_000;
@@ -40,7 +40,7 @@ export function createBackoff(signal: AbortSignal): (lastTry: { hasFailed: boole
   return async ({ hasFailed }) => {
     if (hadFailed && !hasFailed) pauseMs = FIRST_PAUSE_MS;
     hadFailed = hasFailed;
-    await whileInForeground(signal, (foreground) => sleep(spreadPause(pauseMs), foreground, hasFailed));
+    await whileInForeground(signal, (foreground) => sleep(withJitter(pauseMs), foreground, hasFailed));
     await untilForeground(signal);
     pauseMs = Math.min(pauseMs * 2, MAX_PAUSE_MS);
   };

@@ -14,6 +14,6 @@ export const queryClient = new QueryClient({
 });
 
 /** Leaves out what no screen shows now. */
-export function rereadWhatFailed(): void {
+export function refetchFailedQueries(): void {
   void queryClient.refetchQueries({ type: 'active', predicate: ({ state }) => state.status === 'error' });
 }

@@ -25,7 +25,7 @@ export const queryKeys = {
   mediaCollection: (kind: string, id: string) => ['media-collection', kind, id] as const,
 
   /** The browser's second script, which fails and is tried again like a read. */
-  laterScript: ['later-script'],
+  lazyBundle: ['lazy-bundle'],
 
   pluginsCatalog: ['pluginsCatalog'],
   mcpServers: ['mcp-servers'],

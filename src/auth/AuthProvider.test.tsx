@@ -6,11 +6,11 @@ import { queryKeys } from '@/api/queryKeys';
 import { forceLogout } from '@/api/session/forceLogout';
 import { onAccountChange, onSessionEnd } from '@/api/session/sessionCleanup';
 import { saveTokenResponse, setSecureValue } from '@/api/session/tokenStore';
+import { fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { deviceKeyPrefixes, deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
 import { secureKeys } from '@/platform/secureStore/secureKeys';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { fakeWebAuthSession } from '@/platform/webAuthSession/webAuthSession.fake';
 import { useAppStore } from '@/state/useAppStore';
 import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
@@ -107,15 +107,15 @@ test.each([
   await signInAs({ sub: 'ada' });
   const record = { accessToken: 'b', refreshToken: 'b', idToken: claims && idTokenWith(claims) };
   await setSecureValue(secureKeys.tokens, claims ? JSON.stringify(record) : null);
-  await act(async () => fakeTabs.receive('notStored'));
-  expect({ isAuthenticated: auth.current.isAuthenticated, restarts: fakeTabs.restarts }).toEqual(expected);
+  await act(async () => fakeBrowserTabs.receive('notStored'));
+  expect({ isAuthenticated: auth.current.isAuthenticated, restarts: fakeBrowserTabs.restarts }).toEqual(expected);
 });
 
 test('a signed-out tab that has missed a sign-in restarts into it', async () => {
   await startApp();
   await setSecureValue(secureKeys.tokens, JSON.stringify({ accessToken: 'a', refreshToken: 'a' }));
-  await act(async () => fakeTabs.receive('notStored'));
-  expect(fakeTabs.restarts).toBe(1);
+  await act(async () => fakeBrowserTabs.receive('notStored'));
+  expect(fakeBrowserTabs.restarts).toBe(1);
 });
 
 test.each([

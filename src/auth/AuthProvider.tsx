@@ -12,8 +12,8 @@ import type { IdpSignInResult } from '@/core/auth/types';
 import { errorMessage } from '@/core/values/errors';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { secureKeys } from '@/platform/secureStore/secureKeys';
-import { tabs } from '@/platform/tabs/tabs';
 import { AuthContext, type AuthContextValue } from './useAuth';
 
 type SessionState = Pick<AuthContextValue, 'isAuthenticated' | 'isLoading' | 'error' | 'signedOutNotice'>;
@@ -35,7 +35,7 @@ async function followStoredSession(isSignedIn: boolean): Promise<void> {
   // Without tokens, `hasStoredSession` first waits for another tab to announce a sign-out. The account would stay on
   // screen for that time.
   if (!(await getSecureValue(secureKeys.tokens))) return leaveSession('notStored');
-  if (!isSignedIn || !(await hasStoredSession())) tabs.restart();
+  if (!isSignedIn || !(await hasStoredSession())) browserTabs.restart();
 }
 
 /** Decides whether the app is signed in. It clears the server-state cache, so it sits inside that provider. */
@@ -59,11 +59,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         clearSessionCaches(cache);
         setState((was) => (was.isAuthenticated ? { ...was, isAuthenticated: false, signedOutNotice: reason } : was));
       }),
-      tabs.subscribe((change) => {
+      browserTabs.subscribe((change) => {
         if (typeof change === 'object') return takeUnstored(change);
         if (change === 'notStored') return void followStoredSession(state.isAuthenticated).catch(() => undefined);
         leaveSession();
-        if (change === 'signedIn') tabs.restart();
+        if (change === 'signedIn') browserTabs.restart();
       }),
     ];
     return () => stops.forEach((stop) => stop());
@@ -80,7 +80,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       await claimDeviceForAccount();
       // Announced only after the claim: another tab restarts at this, and would otherwise find the previous account's
       // texts.
-      tabs.announce('signedIn');
+      browserTabs.announce('signedIn');
       // Whatever was cached since the last session ended is another portal's, or a late write of that session.
       cache.clear();
       update({ signedOutNotice: null });

@@ -6,7 +6,7 @@ import type { Conversation, PinnedItem } from '@/core/conversations/types';
 import type { TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAction } from '@/ui/useAction';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 import { deleteChat, pinChat, renameChat } from './menu/conversationActions';
 import { formatActionError } from './menu/formatActionError';
 import { useConversationMenus } from './menu/useConversationMenus';
@@ -42,7 +42,7 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
   }
 
   // Steady, so that a change of one conversation doesn't render every row again.
-  const handleMenuAction = useSteadyCallback((key: ConversationMenuActionKey, id: string) => {
+  const handleMenuAction = useStableCallback((key: ConversationMenuActionKey, id: string) => {
     const conversation = conversations.find((row) => row.id === id);
     if (!conversation) return;
     acting.clearError();

@@ -4,7 +4,7 @@
  *   state/      each conversation's entry, the screen's own fields, the visit of the open chat
  *   send/       from the tap to the request      branching/  edit, regenerate, branch switch
  *   request/    what a request carries           turn/       the controller that follows one answer
- *   answer/     each way a turn can end          opening/    switching chats, resuming, looking again
+ *   answer/     each way a turn can end          opening/    switching chats, resuming, syncing
  *   drafts/     what the composer holds          outbox/     what was sent and isn't stored yet
  *   view/       the parts of the screen
  */
@@ -16,17 +16,17 @@ import { useSessionRestore } from '@/chat/opening/useSessionRestore';
 import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { closeSheet, screenState, setScreenState } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
-import { AwaitedSheet } from '@/chat/view/AwaitedSheet';
 import { ChatBody } from '@/chat/view/ChatBody';
 import { ChatHeader } from '@/chat/view/ChatHeader';
 import { ComposerBlock } from '@/chat/view/ComposerBlock';
+import { LoadingSheet } from '@/chat/view/LoadingSheet';
 import { useOpenChat, type ChatParts } from '@/chat/view/useOpenChat';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
 import { useConversationNavigation } from '@/state/useConversationNavigation';
 import { useTheme } from '@/theme/useAppTheme';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { KeyboardAvoidingView } from '@/ui/keyboard/KeyboardAvoidingView';
 
 /** A browser's back button leaves the screen under an open sheet, which would stay over the next one. */
 function closeSheetsOnLeaving() {
@@ -56,7 +56,7 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
   const insets = { paddingTop: top, paddingBottom: bottom, paddingLeft: left, paddingRight: right };
   return (
     <View style={[styles.fill, insets, { backgroundColor: colors.backgroundAlt }]}>
-      <KeyboardRoom style={styles.fill}>
+      <KeyboardAvoidingView style={styles.fill}>
         <View style={styles.screen}>
           <ChatHeader onNewChat={handleNewChat} />
           {/* In a low window the messages give way first, and the composer only when they have no room left. */}
@@ -65,8 +65,8 @@ export function ChatScreen({ parts }: { parts: ChatParts }) {
           </View>
           <ComposerBlock chat={chat} />
         </View>
-      </KeyboardRoom>
-      {parts.data ? <parts.data.ChatSheets chat={chat} /> : <AwaitedSheet chat={chat} parts={parts} />}
+      </KeyboardAvoidingView>
+      {parts.data ? <parts.data.ChatSheets chat={chat} /> : <LoadingSheet chat={chat} parts={parts} />}
     </View>
   );
 }

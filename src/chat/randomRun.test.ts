@@ -43,7 +43,7 @@ const RANGE = Array.from({ length: LAST_SEED - FIRST_SEED + 1 }, (_, index) => F
 const SEEDS = process.env.CHAT_SEEDS ? RANGE : [...RANGE, ...KEPT_SEEDS];
 const secondTab = loadSecondTab();
 const STEPS = 30;
-/** Longer than any chain of time limits and pauses, with the minute of looking behind it. */
+/** Longer than any chain of time limits and pauses, with the minute of syncing behind it. */
 const SETTLING_MS = 300_000;
 
 const OTHER_TEXT = 'Typed by somebody else';

@@ -9,7 +9,7 @@ import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
 import { Spinner } from '@/ui/feedback/Spinner';
 import { IconCheck, IconFolder, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
-import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
+import { useKeepFieldVisible } from '@/ui/keyboard/useKeepFieldVisible';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { ListRow } from '@/ui/list/ListRow';
 import { SettingsFootnote } from '@/ui/settings/SettingsFootnote';
@@ -60,7 +60,7 @@ export function FolderPickerContent({
         bounces={false}
         style={styles.top}
         contentContainerStyle={styles.fields}
-        {...useFieldInSight(fields)}
+        {...useKeepFieldVisible(fields)}
       >
         {error ? <SettingsFootnote tone="error">{error}</SettingsFootnote> : null}
         {showCreateForm && (

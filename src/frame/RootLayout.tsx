@@ -14,13 +14,13 @@ import { FontScaleBoundary } from './start/FontScaleBoundary';
 import { GestureRoot } from './start/GestureRoot';
 import { I18nBootstrap } from './start/I18nBootstrap';
 import { InsetsRoot } from './start/InsetsRoot';
-import { prefetchFirstReads } from './start/prefetchFirstReads';
-import { repeatFirstReads } from './start/repeatFirstReads';
+import { prefetchInitialQueries } from './start/prefetchInitialQueries';
+import { retryInitialQueries } from './start/retryInitialQueries';
 
 // These start here, since an effect would wait for the first render.
 fetchSections();
-void prefetchFirstReads();
-repeatFirstReads();
+void prefetchInitialQueries();
+retryInitialQueries();
 
 export function RootLayout() {
   // This can't wait for the first screen with media: the next account may sign in before it opens.

@@ -11,9 +11,9 @@ import { SIDEBAR_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
 import { ChatErrorBoundary } from './navigation/ChatErrorBoundary';
 import { DrawerPanel, DrawerScene, useDrawerType } from './navigation/drawerFocus';
-import { ScreenInSight, SidebarInSight } from './navigation/inSight';
 import { LeaveForSignIn } from './navigation/LeaveForSignIn';
 import { ScreenErrorBoundary } from './navigation/ScreenErrorBoundary';
+import { ScreenVisibility, SidebarVisibility } from './navigation/visibility';
 
 /** All of them exist whatever the portal enables; the sidebar decides which it lists. */
 const SECTION_ROUTES = ['chat', 'studio', 'agents', 'knowledgebase', 'team', 'solutions', 'settings'];
@@ -74,20 +74,20 @@ export function TabsLayout() {
       backBehavior={Platform.OS === 'web' ? 'fullHistory' : 'firstRoute'}
       drawerContent={({ navigation, state }) => (
         <DrawerPanel onSwipeShut={() => navigation.closeDrawer()}>
-          <SidebarInSight>
+          <SidebarVisibility>
             <MobileSidebar navigation={navigation} activeRoute={state.routes[state.index]?.name ?? 'chat'} />
-          </SidebarInSight>
+          </SidebarVisibility>
         </DrawerPanel>
       )}
       screenLayout={({ route, children }) => (
         <DrawerScene>
-          <ScreenInSight>
+          <ScreenVisibility>
             {route.name === 'chat' ? (
               <ChatErrorBoundary>{children}</ChatErrorBoundary>
             ) : (
               <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
             )}
-          </ScreenInSight>
+          </ScreenVisibility>
         </DrawerScene>
       )}
       screenOptions={{

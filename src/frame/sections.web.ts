@@ -6,7 +6,7 @@ import { queryOptions } from '@tanstack/react-query';
 import { queryKeys } from '@/api/queryKeys';
 import { fromNetwork } from '@/core/portal/networkErrors';
 
-const load = () => fromNetwork(import('./laterScript'));
+const load = () => fromNetwork(import('./lazyBundle'));
 
 export const loadChatLists = async () => (await load()).chatLists();
 export const loadSettings = async () => (await load()).settings();
@@ -15,7 +15,7 @@ export const loadWorkspace = async () => (await load()).workspace();
 
 /** As a query it is tried again like every failed read, also by itself once the connection is back. */
 export const chatPartsQuery = queryOptions({
-  queryKey: queryKeys.laterScript,
+  queryKey: queryKeys.lazyBundle,
   queryFn: async () => (await load()).chatParts(),
   staleTime: Infinity,
   gcTime: Infinity,

@@ -21,7 +21,7 @@ function isTooLarge(error: unknown): boolean {
 export function failureText(error: unknown, fallback: string): string {
   const name = asRecord(error)?.name;
   if (name === 'TimeoutError') return translate('common.ui.noAnswerInTime');
-  if (name === 'LostAnswerError') return translate('common.ui.answerLost');
+  if (name === 'LostResponseError') return translate('common.ui.answerLost');
   if (name === 'AnswerUnderWayError') return translate('common.ui.answerUnderWay');
   if (isTooLarge(error)) return translate('common.ui.tooLarge');
   if (isFromNetwork(error)) return translate('common.ui.connectionLost');

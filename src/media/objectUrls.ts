@@ -5,7 +5,7 @@
  */
 import { downloadFile } from '@/api/client/downloadFile';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
-import { pageAddress, safeFileType } from '@/platform/files/pageAddress';
+import { safeFileUrl, safeFileType } from '@/platform/files/safeFileUrl';
 
 const MAX_KEPT_FILES = 240;
 const MAX_KEPT_BYTES = 128 * 1024 * 1024;
@@ -39,7 +39,7 @@ function startFetch(path: string): Entry {
   const fetching = new AbortController();
   const objectUrl = downloadFile(path, { signal: fetching.signal }).then(
     ({ bytes, mimeType }) => {
-      const address = pageAddress(new Blob([bytes], { type: safeFileType(mimeType) }), bytes);
+      const address = safeFileUrl(new Blob([bytes], { type: safeFileType(mimeType) }), bytes);
       entry.arrived = { objectUrl: address, size: bytes.length };
       return address;
     },

@@ -7,12 +7,12 @@ import { MESSAGE_LIST_BOTTOM_PADDING, MESSAGE_ROW_GAP } from '@/core/message-lis
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { chatColumn } from '@/ui/layout/chatColumn';
-import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
+import { FreezeWhileCovered } from '@/ui/layout/FreezeWhileCovered';
 import { hasLastingScrollbars } from '@/ui/layout/lastingScrollbars';
 import { AnswerSoughtRow } from './AnswerSoughtRow';
 import { PinRowContext, usePinnedRows } from './list/pinnedRows';
 import { PrepareRevealContext } from './list/revealInRow';
-import { slowWhileUnseen } from './list/slowWhileUnseen';
+import { throttleWhileUnseen } from './list/throttleWhileUnseen';
 import { useAnswerAnnouncements } from './list/useAnswerAnnouncements';
 import { useListScrolling } from './list/useListScrolling';
 import { useMessageRows } from './list/useMessageRows';
@@ -44,9 +44,9 @@ export function ChatMessageList(props: Props) {
 function ConversationList(props: Props) {
   useAnswerAnnouncements(props.isStreaming, props.messages, props.hasFailed ?? false);
   return (
-    <HeldWhileCovered>
+    <FreezeWhileCovered>
       <MessageRows {...props} />
-    </HeldWhileCovered>
+    </FreezeWhileCovered>
   );
 }
 
@@ -60,7 +60,7 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
     onShowScrollToBottomChange,
   });
   const liveText = useMemo(
-    () => props.liveText && slowWhileUnseen(props.liveText, isEndOutOfView),
+    () => props.liveText && throttleWhileUnseen(props.liveText, isEndOutOfView),
     [props.liveText, isEndOutOfView],
   );
   const settings = useRowSettings({ ...props, liveText });

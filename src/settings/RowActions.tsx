@@ -43,7 +43,7 @@ export function RowAction({ label, accessibilityLabel, icon: Icon, isDestructive
 }
 
 /** A destructive action takes two taps on the same entry. The first arms it, and a screen reader asks `question`. */
-export function useSecondTap(question: string) {
+export function useTapAgainToConfirm(question: string) {
   const [armedId, setArmedId] = useState<string | null>(null);
   function tap(id: string, act: () => void): void {
     const isSecond = id === armedId;

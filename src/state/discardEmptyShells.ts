@@ -31,8 +31,8 @@ export async function findDiscardableShells(activeConversationId: string | null)
     getCachedDetail: (id) => queryClient.getQueryData<Conversation>(queryKeys.conversation(id)),
   });
   if (activeConversationId && ids.includes(activeConversationId)) {
-    const hasRoom = (draft: DeviceDraft, own: DeviceDraft) =>
-      composerHasDraftContent(draft) && !composerHasDraftContent(own);
+    const hasRoom = (draft: DeviceDraft, target: DeviceDraft) =>
+      composerHasDraftContent(draft) && !composerHasDraftContent(target);
     await moveDraft({ from: activeConversationId, to: COMPOSER_DRAFT_NEW_CHAT_KEY }, hasRoom);
   }
   const drafts = await withDrafts(({ read }) => Promise.all(ids.map(read)));

@@ -10,7 +10,7 @@ import { watchOpenChat } from '@/chat/opening/watchOpenChat';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
 import { handleSend } from '@/chat/send/handleSend';
 import { entryOf, isAnswerDue, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
-import { awaitFirstReads } from '@/chat/state/portalData';
+import { awaitInitialQueries } from '@/chat/state/portalData';
 import { sendFlowOf, useSendFlows } from '@/chat/state/sendFlows';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { chatStreaming, useChatStreaming } from '@/chat/turn/useChatStreaming';
@@ -19,8 +19,8 @@ import { placeStreamingAnswer } from '@/core/chat-turn/placeStreamingAnswer';
 import { normalizeActivePathMessages } from '@/core/dialog/branching/normalizeActivePathMessages';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { fakeAppState } from '@/platform/appState/appState.fake';
+import { fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { useAppStore } from '@/state/useAppStore';
 import type { PortalControl } from '../../portal/control/createControl.ts';
 import { inProcessPortal } from './inProcessPortal';
@@ -64,14 +64,14 @@ export async function openChatScreen(prepare?: (control: PortalControl) => void)
   const { control } = await signedInPortal({ seed: 'empty', pace: 'fast' });
   // A test that prepares the portal starts as the app does, before any read is back.
   if (prepare) prepare(control);
-  else await awaitFirstReads(null);
+  else await awaitInitialQueries(null);
   return mountChatScreen(control);
 }
 
 /** The same on a fake clock, which only `pass` moves, and with a network that the test controls. */
 export async function openChatScreenOnFakeClock() {
   const { control, network } = await inProcessPortal();
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   const screen = mountChatScreen(control);
   const pass = (ms: number) => vi.advanceTimersByTimeAsync(ms);
   return {
@@ -124,10 +124,10 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
     await forgetEverything();
     await vi.advanceTimersByTimeAsync(0);
     fakeKeyValueStore.entries = device;
-    fakeTabs.locks.clear();
+    fakeBrowserTabs.locks.clear();
     fakeAppState.change('active');
     stops = [watchOpenChat(), observeOpenConversation()];
-    void awaitFirstReads(null);
+    void awaitInitialQueries(null);
     switchTo(openId);
   }
 
@@ -140,7 +140,7 @@ export function mountChatScreen(control: PortalControl, { a, b } = addChats(cont
     await claimDeviceForAccount();
     queryClient.clear();
     stops = [watchOpenChat(), observeOpenConversation()];
-    void awaitFirstReads(null);
+    void awaitInitialQueries(null);
   }
 
   function switchTo(id: string | null): void {

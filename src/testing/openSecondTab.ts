@@ -1,7 +1,7 @@
 import { vi } from 'vitest';
+import { fakePlaces, fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { fakeKeyValueStore, fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
-import { fakePlaces, fakeTabs } from '@/platform/tabs/tabs.fake';
 
 /** From now on both records have one value in `field`. */
 function share<Field extends string>(field: Field, own: Record<Field, unknown>, shared: Record<Field, unknown>): void {
@@ -19,12 +19,12 @@ export async function loadSecondTab() {
   const [ownKeys, ownSecrets, ownTabs] = await Promise.all([
     import('@/platform/keyValueStore/keyValueStore.fake'),
     import('@/platform/secureStore/secureStore.fake'),
-    import('@/platform/tabs/tabs.fake'),
+    import('@/platform/browserTabs/browserTabs.fake'),
   ]);
   share('entries', ownKeys.fakeKeyValueStore, fakeKeyValueStore);
   share('all', ownKeys.fakeStoreListeners, fakeStoreListeners);
   share('entries', ownSecrets.fakeSecureStore, fakeSecureStore);
-  share('locks', ownTabs.fakeTabs, fakeTabs);
+  share('locks', ownTabs.fakeBrowserTabs, fakeBrowserTabs);
   share('taken', ownTabs.fakePlaces, fakePlaces);
   // This comes last, since a tab looks for its place as it loads.
   return import('./openChatScreen');

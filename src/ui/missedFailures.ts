@@ -4,7 +4,7 @@
  */
 import { useContext, useEffect, useRef } from 'react';
 import { create } from 'zustand';
-import { InSightStoreContext } from './layout/InSight';
+import { IsVisibleStoreContext } from './layout/VisibilityProvider';
 
 export type MissedFailure = { what: string; why: string };
 
@@ -39,24 +39,24 @@ export function missedFailureReporter(): (failure: MissedFailure) => void {
  * component, and it is reported elsewhere.
  */
 export function useMissedFailureReport(isShown: boolean) {
-  const inSight = useContext(InSightStoreContext);
+  const visibility = useContext(IsVisibleStoreContext);
   const isReadable = useRef(false);
   const last = useRef<{ report: () => void; at: number }>(undefined);
 
   useEffect(() => {
-    function follow(isInSight: boolean): void {
-      isReadable.current = isInSight && isShown;
+    function follow(isVisible: boolean): void {
+      isReadable.current = isVisible && isShown;
       if (isReadable.current || !last.current) return;
       if (performance.now() - last.current.at < READING_TIME_MS) last.current.report();
       last.current = undefined;
     }
-    follow(inSight.getState());
-    const unsubscribe = inSight.subscribe(follow);
+    follow(visibility.getState());
+    const unsubscribe = visibility.subscribe(follow);
     return () => {
       unsubscribe();
       follow(false);
     };
-  }, [inSight, isShown]);
+  }, [visibility, isShown]);
 
   return () => {
     const report = missedFailureReporter();

@@ -3,7 +3,7 @@ import { failureText } from '@/i18n/failureText';
 import { translate, type TextKey } from '@/i18n/translate';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useMissedFailureReport } from './missedFailures';
-import { useSteadyCallback } from './useSteadyCallback';
+import { useStableCallback } from './useStableCallback';
 import { isUnderWay, noteWork, useIsUnderWay } from './workUnderWay';
 
 /** The text for a failure that has none of its own, or a function that words every failure. */
@@ -81,7 +81,7 @@ export function useAction<Value = void>(
     runCount.current -= 1;
     if (runCount.current === 0) setRunning(undefined);
   }
-  const run = useSteadyCallback((value: Value) => void attempt(value));
+  const run = useStableCallback((value: Value) => void attempt(value));
 
   return {
     /** Keeps its identity from render to render. */

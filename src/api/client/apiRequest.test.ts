@@ -108,7 +108,7 @@ test('startWork sends nothing while the portal is out of reach, and does not say
   const work = () => startWork('/x', {}, 60_000);
   await work();
   isDown = true;
-  await expect(work()).rejects.toMatchObject({ name: 'LostAnswerError' });
+  await expect(work()).rejects.toMatchObject({ name: 'LostResponseError' });
   await expect(work()).rejects.toBe(lost);
   isDown = false;
   await work();

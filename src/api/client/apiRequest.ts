@@ -7,8 +7,8 @@ import { getBaseUrl } from './baseUrl';
 import { confirmStatus } from './confirmStatus';
 import { assertRefreshWorks } from './FailedRefreshError';
 import { formatApiErrorMessage } from './formatApiErrorMessage';
+import { readText, withIdleTimeout } from './idleTimeout';
 import { trackedFetch } from './networkStatus';
-import { readText, withSilenceLimit } from './silenceLimit';
 
 export type ApiRequestOptions = RequestInit & {
   /** Sends the request without a token, and without a refresh or retry after a 401. */
@@ -59,8 +59,8 @@ async function assertResponse(response: Response, session: BoundSession, sentTok
 
 /**
  * Sends `path` to the current portal with the user's token and returns the 2xx response, body unread.
- * Any other status throws `ApiError`; a network error passes on unchanged. Its time limit is the signal's, which
- * `inTime` and `withSilenceLimit` give.
+ * Any other status throws `ApiError`; a network error passes on unchanged. It has no time limit of its own: take the
+ * signal from `withTotalTimeout` or `withIdleTimeout`.
  */
 export async function rawApiRequest(
   path: string,
@@ -97,7 +97,7 @@ export async function apiRequest(path: string, options?: ApiRequestOptions): Pro
     return readText(await rawApiRequest(path, { ...options, signal }), heard);
   }
   const { limitMs, body, signal: cancelled } = options ?? {};
-  const text = await withSilenceLimit(request, { limitMs, body, cancelledBy: [cancelled] });
+  const text = await withIdleTimeout(request, { limitMs, body, cancelledBy: [cancelled] });
   return text === '' ? undefined : requireJson(text);
 }
 

@@ -2,7 +2,7 @@ import { sessionSignal } from '@/api/session/sessionSignal';
 import { isAbsoluteAddress } from '@/core/auth/portalAddress';
 import { fromNetwork } from '@/core/portal/networkErrors';
 import { rawApiRequest } from './apiRequest';
-import { readBytes, withSilenceLimit } from './silenceLimit';
+import { readBytes, withIdleTimeout } from './idleTimeout';
 
 export interface DownloadedFile {
   bytes: Uint8Array<ArrayBuffer>;
@@ -10,7 +10,7 @@ export interface DownloadedFile {
 }
 
 /** A large file may take any time, as long as something keeps coming. */
-const SILENCE_LIMIT_MS = 60_000;
+const IDLE_TIMEOUT_MS = 60_000;
 
 async function requestFile(uri: string, accept: string, signal: AbortSignal): Promise<Response> {
   if (!isAbsoluteAddress(uri)) return rawApiRequest(uri, { headers: { Accept: accept }, signal });
@@ -28,13 +28,13 @@ export function downloadFile(
   { accept = '*/*', signal }: { accept?: string; signal?: AbortSignal } = {},
 ): Promise<DownloadedFile> {
   const cancelledBy = [sessionSignal(), signal];
-  return withSilenceLimit(
+  return withIdleTimeout(
     async (limit, heard) => {
       const response = await requestFile(uri, accept, limit);
       const bytes = await readBytes(response, heard);
       if (limit.aborted) throw new Error('The download was cancelled.');
       return { bytes, mimeType: response.headers.get('Content-Type') };
     },
-    { limitMs: SILENCE_LIMIT_MS, cancelledBy },
+    { limitMs: IDLE_TIMEOUT_MS, cancelledBy },
   );
 }

@@ -1,15 +1,15 @@
 import { fromNetwork, isFromNetwork } from '@/core/portal/networkErrors';
-import { companyGate } from '@/platform/companyGate/companyGate';
-import { readText, withSilenceLimit } from './silenceLimit';
+import { authProxy } from '@/platform/authProxy/authProxy';
+import { readText, withIdleTimeout } from './idleTimeout';
 
 export const BAD_GATEWAY = 502;
 
 /**
  * `fetch` for the calls that come before a session: no token, no refresh, no network status. The body is read here,
- * within the silence limit.
+ * within the idle timeout.
  */
 export function plainFetch(url: string, init: RequestInit = {}): Promise<Response> {
-  return withSilenceLimit(
+  return withIdleTimeout(
     async (signal, heard) => {
       const response = await fromNetwork(fetch(url, { ...init, signal }));
       const { status, headers } = response;
@@ -20,7 +20,7 @@ export function plainFetch(url: string, init: RequestInit = {}): Promise<Respons
 }
 
 /**
- * A company's closed gate (`companyGate`) may answer in the portal's place. That says nothing about a password or a
+ * A company's own proxy (`authProxy`) may answer in the portal's place. That says nothing about a password or a
  * session, so it is returned as a 502.
  */
 export async function postJson(url: string, body: unknown, signal?: AbortSignal): Promise<Response> {
@@ -30,6 +30,6 @@ export async function postJson(url: string, body: unknown, signal?: AbortSignal)
     body: JSON.stringify(body),
     signal,
   });
-  const mayBeGate = await answer.then(({ status }) => status === 401, isFromNetwork);
-  return mayBeGate && (await companyGate.reloadIfClosed()) ? new Response(null, { status: BAD_GATEWAY }) : answer;
+  const mayBeProxy = await answer.then(({ status }) => status === 401, isFromNetwork);
+  return mayBeProxy && (await authProxy.reloadIfSignedOut()) ? new Response(null, { status: BAD_GATEWAY }) : answer;
 }

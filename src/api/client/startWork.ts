@@ -1,13 +1,13 @@
-import { LostAnswerError } from '@/core/portal/LostAnswerError';
+import { LostResponseError } from '@/core/portal/LostResponseError';
 import { isFromNetwork } from '@/core/portal/networkErrors';
 import { isRecord } from '@/core/values/narrow';
 import { ApiError } from './ApiError';
 import { sendJson } from './apiRequest';
 import { getBaseUrl } from './baseUrl';
 import { FailedRefreshError } from './FailedRefreshError';
-import { inTime } from './inTime';
 import { addNetworkStatusListener, trackedFetch } from './networkStatus';
 import { TimeoutError } from './TimeoutError';
+import { withTotalTimeout } from './withTotalTimeout';
 
 /** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
 const GATEWAY_FAILURES = [502, 504];
@@ -24,7 +24,7 @@ addNetworkStatusListener(({ type }) => (hasLastRequestFailed = type === 'failure
 /** Fails when the portal can't be reached. Any answer will do. */
 async function requireConnection(): Promise<void> {
   const address = `${await getBaseUrl()}/api/config/public`;
-  await inTime((signal) => trackedFetch(address, { signal }));
+  await withTotalTimeout((signal) => trackedFetch(address, { signal }));
 }
 
 /** Asks for work that mustn't be started twice by mistake. `limitMs` as in `apiRequest`. */
@@ -35,6 +35,6 @@ export async function startWork(path: string, body: unknown, limitMs: number): P
   try {
     return await sendJson('POST', path, body, { limitMs });
   } catch (error) {
-    throw isAnswered(error) ? error : new LostAnswerError('The answer got lost.');
+    throw isAnswered(error) ? error : new LostResponseError('The answer got lost.');
   }
 }

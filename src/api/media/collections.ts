@@ -1,6 +1,6 @@
 // Galleries and playlists behind one interface, so that the screens can treat them alike.
-import { requireDocument } from '@/api/client/answers';
 import { deletedOrGone } from '@/api/client/ApiError';
+import { requireDocument } from '@/api/client/responseBody';
 import {
   collectionIdOf,
   collectionKindOf,

@@ -1,6 +1,6 @@
-import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { LONG_WORK_LIMIT_MS, RUN_START_LIMIT_MS } from '@/api/client/silenceLimit';
+import { LONG_WORK_LIMIT_MS, RUN_START_LIMIT_MS } from '@/api/client/idleTimeout';
+import { requireDocument } from '@/api/client/responseBody';
 import { startWork } from '@/api/client/startWork';
 import type { MediaPrivacyMode } from '@/core/media/forms/promptInput';
 import { normalizeMediaProviderOptions, type MediaProviderOption } from '@/core/media/forms/providerOptions';

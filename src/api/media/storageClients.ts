@@ -1,5 +1,5 @@
 import { rawApiRequest } from '@/api/client/apiRequest';
-import { readText, withSilenceLimit } from '@/api/client/silenceLimit';
+import { readText, withIdleTimeout } from '@/api/client/idleTimeout';
 import { createGalleryStorageClient, createPlaylistStorageClient } from '@/core/media/storage/collectionClients';
 import { createMediaShareClient } from '@/core/media/storage/createMediaShareClient';
 import { createMusicStorageClient, createVideoStorageClient } from '@/core/media/storage/itemClients';
@@ -10,7 +10,7 @@ import { logWarning } from '@/platform/log';
 // `rawApiRequest` adds address and token, and throws for a refusal before a client's own texts come into play.
 const transport: MediaStorageTransport = {
   fetch: (path, { method, headers, body }) =>
-    withSilenceLimit(async (signal, heard) => {
+    withIdleTimeout(async (signal, heard) => {
       const response = await rawApiRequest(path, { method, headers, body, signal });
       // The body is read here, so that the limit also covers an answer that stalls half way.
       const text = await readText(response, heard);

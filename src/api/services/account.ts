@@ -1,6 +1,6 @@
-import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/idleTimeout';
+import { requireDocument } from '@/api/client/responseBody';
 import { buildUsageQueryString } from '@/core/account/usage';
 import type { ConsentActionBody } from '@/core/preferences/consents';
 import type { UnknownRecord } from '@/core/values/narrow';

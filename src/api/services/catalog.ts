@@ -1,5 +1,5 @@
-import { requireDocument } from '@/api/client/answers';
 import { apiRequest } from '@/api/client/apiRequest';
+import { requireDocument } from '@/api/client/responseBody';
 import { readModels } from '@/core/models/readModels';
 import type { ModelEntry } from '@/core/models/types';
 import type { PublicConfig } from '@/core/portal/publicConfig';

@@ -1,5 +1,5 @@
-import { pickRecords } from '@/api/client/answers';
 import { apiRequest } from '@/api/client/apiRequest';
+import { pickRecords } from '@/api/client/responseBody';
 import type { UnknownRecord } from '@/core/values/narrow';
 
 export async function fetchMcpServers(): Promise<UnknownRecord[]> {

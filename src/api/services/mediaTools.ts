@@ -1,4 +1,4 @@
-import { RUN_START_LIMIT_MS } from '@/api/client/silenceLimit';
+import { RUN_START_LIMIT_MS } from '@/api/client/idleTimeout';
 import { startWork } from '@/api/client/startWork';
 import { asRecord, nonBlankText, type UnknownRecord } from '@/core/values/narrow';
 

@@ -1,6 +1,6 @@
-import { pickRecords } from '@/api/client/answers';
 import { deletedOrGone } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { pickRecords } from '@/api/client/responseBody';
 import type { ShareLinkRequest } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
 

@@ -1,5 +1,5 @@
 import { sendJson } from '@/api/client/apiRequest';
-import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/idleTimeout';
 import { asRecord, trimmedText } from '@/core/values/narrow';
 
 export type TtsStreamRequest = { text: string; voice: string; model: string; speed: number; fileName: string };

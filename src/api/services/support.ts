@@ -1,5 +1,5 @@
-import { requireDocument } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { requireDocument } from '@/api/client/responseBody';
 import { asText, type UnknownRecord } from '@/core/values/narrow';
 
 export type SupportTicket = {

@@ -1,6 +1,6 @@
-import { pickList, pickRecords } from '@/api/client/answers';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
-import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/idleTimeout';
+import { pickList, pickRecords } from '@/api/client/responseBody';
 import { startWork } from '@/api/client/startWork';
 import { readAgents, type AgentRecord } from '@/core/agents/agentRecord';
 import { readTeamPlan, type TeamPlan } from '@/core/agents/teamPlan';

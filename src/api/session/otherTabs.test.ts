@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test } from 'vitest';
 import { apiRequest } from '@/api/client/apiRequest';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
+import { fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { idTokenWith, jsonAnswer, scriptPortal } from '@/testing/scriptedPortal';
 import { forceLogout } from './forceLogout';
 import { refreshAccessTokenOutcome } from './refreshTokens';
@@ -35,7 +35,7 @@ test('a tab that missed the sign-in of another account sends nothing under it, a
 
 test('a tab that waited for the refresh of another takes its result', async () => {
   const sent = scriptPortal(() => jsonAnswer({}, 401));
-  fakeTabs.whileWaitingForLock = () => otherTabStores('ada', 'renewed');
+  fakeBrowserTabs.whileWaitingForLock = () => otherTabStores('ada', 'renewed');
   expect(await refreshAccessTokenOutcome()).toMatchObject({ kind: 'refreshed', tokens: { accessToken: 'renewed' } });
   expect(sent).toEqual([]);
 });
@@ -49,12 +49,12 @@ test('a tab gives up a session that is no longer stored, and has the other tabs 
   await apiRequest('/first');
   await setSecureValue(TOKENS_KEY, null);
   await expect(apiRequest('/second')).rejects.toMatchObject({ status: 401 });
-  expect([reasons, fakeTabs.announced, sent.length]).toEqual([['notStored'], ['notStored'], 1]);
+  expect([reasons, fakeBrowserTabs.announced, sent.length]).toEqual([['notStored'], ['notStored'], 1]);
 });
 
 test('a sign-out is announced, and no request follows it', async () => {
   const sent = scriptPortal(() => jsonAnswer({}));
   await deleteSession();
   await expect(apiRequest('/settings')).rejects.toMatchObject({ status: 401 });
-  expect([fakeTabs.announced, sent]).toEqual([['signedOut'], []]);
+  expect([fakeBrowserTabs.announced, sent]).toEqual([['signedOut'], []]);
 });

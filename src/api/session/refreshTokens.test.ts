@@ -1,8 +1,8 @@
 import { beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest';
-import { fakeCompanyGate } from '@/platform/companyGate/companyGate.fake';
+import { fakeAuthProxy } from '@/platform/authProxy/authProxy.fake';
+import type { RememberedSecrets } from '@/platform/browserTabs/browserTabs';
+import { fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { fakeSecureStore } from '@/platform/secureStore/secureStore.fake';
-import type { RememberedSecrets } from '@/platform/tabs/tabs';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { jsonAnswer, scriptPortal, type SentRequest } from '@/testing/scriptedPortal';
 import { refreshAccessTokenOutcome } from './refreshTokens';
 import {
@@ -50,9 +50,9 @@ test.each([
 test.each([
   ['a firewall', 403, '<html>Access denied</html>'],
   ['a web server without a portal', 400, '<html>Bad request</html>'],
-  ["a company's gate", 401, '{}'],
+  ["a company's own proxy", 401, '{}'],
 ])('the answer of %s in front of the portal is no rejection', async (_, status, body) => {
-  fakeCompanyGate.isClosed = status === 401;
+  fakeAuthProxy.isSignedOut = status === 401;
   scriptPortal(({ method }) => new Response(body, { status: method === 'GET' ? 200 : status }));
   expect(await refreshAccessTokenOutcome()).toMatchObject({ kind: 'transient', reason: 'server' });
   expect(await storedToken()).toBe('ada');
@@ -100,7 +100,7 @@ describe('on a full device', () => {
 
   test('another tab takes the refreshed tokens over', async () => {
     await refreshed();
-    const [handedOn] = fakeTabs.announced;
+    const [handedOn] = fakeBrowserTabs.announced;
     fakeSecureStore.before = () => undefined;
     await signIn('ada');
     takeUnstored(handedOn as RememberedSecrets);

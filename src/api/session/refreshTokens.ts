@@ -11,8 +11,8 @@ import { confirmStatus } from '@/api/client/confirmStatus';
 import { BAD_GATEWAY, postJson } from '@/api/client/postJson';
 import { readTokenResponse, resolveRefreshClientId } from '@/core/auth/tokenRules';
 import type { StoredTokens } from '@/core/auth/types';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { mobileConfig } from '@/platform/buildSettings/buildSettings';
-import { tabs } from '@/platform/tabs/tabs';
 import { forceLogout } from './forceLogout';
 import { sessionSignal } from './sessionSignal';
 import { loadAuthClientId, loadTokens, saveRefreshedTokens } from './tokenStore';
@@ -42,7 +42,7 @@ async function requestTokens(baseUrl: string, body: unknown, sessionEnded: Abort
 async function refreshTokens(sessionEnded: AbortSignal): Promise<RefreshOutcome> {
   const sentToken = (await loadTokens())?.refreshToken;
   if (!sentToken) return { kind: 'fatal', reason: 'missingRefreshToken', loggedOut: false };
-  return tabs.exclusively('refresh', () => exchangeToken(sentToken, sessionEnded));
+  return browserTabs.exclusively('refresh', () => exchangeToken(sentToken, sessionEnded));
 }
 
 async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Promise<RefreshOutcome> {

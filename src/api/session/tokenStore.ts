@@ -27,9 +27,9 @@ import { toStoredTokens } from '@/core/auth/tokenRules';
 import type { SignedOutReason, StoredAuthClientId, StoredTokens, TokenResponse } from '@/core/auth/types';
 import { asRecord, asText, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { browserTabs, type RememberedSecrets } from '@/platform/browserTabs/browserTabs';
 import { secureKeys, type SecureKey } from '@/platform/secureStore/secureKeys';
 import { secureStore } from '@/platform/secureStore/secureStore';
-import { tabs, type RememberedSecrets } from '@/platform/tabs/tabs';
 import { wait } from '@/platform/wait';
 import { runSessionEndCleanups } from './sessionCleanup';
 import { perSession, renewSessionSignal } from './sessionSignal';
@@ -65,6 +65,7 @@ const accountOf = (record: StoredTokens) => resolveAccountIdentity(readIdTokenCl
 /** Another tab's announcement may come after its record, or not reach a suspended tab at all. */
 function isOtherAccount(record: StoredTokens): boolean {
   const account = accountOf(record);
+  // The first record that a restarted tab reads says whose session it is.
   thisTab().account ??= account;
   return account !== undefined && account !== thisTab().account;
 }
@@ -88,7 +89,7 @@ async function noteRecordGone(reader: TabSession): Promise<void> {
   await wait(GONE_AFTER_MS);
   if (reader !== thisTab() || (await getSecureValue(TOKENS_KEY))) return;
   leaveSession('notStored');
-  tabs.announce('notStored');
+  browserTabs.announce('notStored');
 }
 
 async function readRecord(reader: TabSession): Promise<StoredTokens | null> {
@@ -121,7 +122,7 @@ export function saveTokens(record: StoredTokens | null): Promise<void> {
   Object.assign(thisTab(), record ? { account: accountOf(record) } : { endedBy: 'thisTab' });
   return operations.run(TOKENS_KEY, async () => {
     await setSecureValue(TOKENS_KEY, record && JSON.stringify(record));
-    if (!record) tabs.announce('signedOut');
+    if (!record) browserTabs.announce('signedOut');
   });
 }
 
@@ -139,7 +140,7 @@ export async function saveRefreshedTokens(response: TokenResponse): Promise<Stor
   await operations.run(TOKENS_KEY, () =>
     setSecureValue(TOKENS_KEY, text).catch(() => {
       session.unstored = text;
-      tabs.announce({ stored: session.stored, unstored: text });
+      browserTabs.announce({ stored: session.stored, unstored: text });
     }),
   );
   return record;

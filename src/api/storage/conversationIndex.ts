@@ -1,5 +1,5 @@
-import { pickList, pickRecords } from '@/api/client/answers';
 import { apiRequest } from '@/api/client/apiRequest';
+import { pickList, pickRecords } from '@/api/client/responseBody';
 import { normalizeConversationFromIndex } from '@/core/conversations/normalizeConversationFromIndex';
 import type { Conversation, MultiDialogEntry } from '@/core/conversations/types';
 import { logWarning } from '@/platform/log';

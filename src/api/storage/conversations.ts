@@ -1,6 +1,6 @@
-import { requireDocument } from '@/api/client/answers';
 import { deletedOrGone } from '@/api/client/ApiError';
 import { apiRequest, sendJson } from '@/api/client/apiRequest';
+import { requireDocument } from '@/api/client/responseBody';
 import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { MOBILE_NIL_FOLDER_ID } from '@/core/conversations/folderIds';
 import type { Conversation } from '@/core/conversations/types';

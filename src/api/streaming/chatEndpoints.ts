@@ -1,7 +1,7 @@
 import { isNotFound } from '@/api/client/ApiError';
 import { apiRequest, rawApiRequest } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
-import { withSilenceLimit } from '@/api/client/silenceLimit';
+import { withIdleTimeout } from '@/api/client/idleTimeout';
+import { withTotalTimeout } from '@/api/client/withTotalTimeout';
 import { buildChatRequestBody } from '@/core/chat-turn/buildChatRequestBody';
 import type { ChatSendRequest } from '@/core/chat-turn/requestTypes';
 import { buildStreamingStatusPath } from '@/core/streaming/streamingPaths';
@@ -34,7 +34,7 @@ export async function sendChatMessage(
     // With a 202 the message is stored, whatever becomes of the body: a failure here would invite sending it twice.
     return { status: response.status, text: await response.text().catch(() => '') };
   }
-  const { status, text } = await withSilenceLimit(send, { body, unwanted: stopped });
+  const { status, text } = await withIdleTimeout(send, { body, unwanted: stopped });
   if (status !== ACCEPTED) throw new Error(text || `Unexpected chat response status ${status}`);
   return { conversationId: nonBlankText(asRecord(parseJson(text))?.conversationId) };
 }
@@ -50,7 +50,7 @@ export async function fetchStreamingStatus(
 /** False when no turn was running. */
 export function cancelChatStream(conversationId: string): Promise<boolean> {
   const path = buildStreamingStatusPath(conversationId);
-  const request = inTime((signal) => rawApiRequest(path, { method: 'DELETE', signal }));
+  const request = withTotalTimeout((signal) => rawApiRequest(path, { method: 'DELETE', signal }));
   return unlessNotFound(
     request.then(() => true),
     false,
@@ -74,5 +74,5 @@ export async function flushBranchingQueue(conversationId: string, operation = 'e
   const body = JSON.stringify({ reason: `branching operation (${operation})` });
   const flush = (signal: AbortSignal) =>
     rawApiRequest(chatQueuePath(conversationId), { method: 'DELETE', body, signal });
-  await inTime(flush).catch(() => undefined);
+  await withTotalTimeout(flush).catch(() => undefined);
 }

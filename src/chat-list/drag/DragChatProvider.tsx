@@ -7,7 +7,7 @@ import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { AlertText } from '@/ui/feedback/AlertText';
 import { ContentColumn } from '@/ui/layout/ContentColumn';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 import { DragChatContext, type DragOperations, type MeasurableDropTarget } from './DragChatContext';
 import { measureSpan, type ViewElement } from './measureSpan';
 
@@ -21,7 +21,7 @@ export function DragChatProvider({ children, onMoveToFolder }: Props) {
   const draggedId = useRef<string | null>(null);
   const [draggingChatId, setDraggingChatId] = useState<string | null>(null);
   const [highlightedTargetId, setHighlightedTargetId] = useState<string | null>(null);
-  const moveToFolder = useSteadyCallback(onMoveToFolder);
+  const moveToFolder = useStableCallback(onMoveToFolder);
 
   const operations = useMemo((): DragOperations => {
     // Only mounted rows are targets, so measuring all of them costs the same in a list of any length.

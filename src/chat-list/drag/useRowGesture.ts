@@ -13,7 +13,7 @@ import { haptics } from '@/platform/haptics/haptics';
 import { shadows } from '@/theme/fixedColors';
 import { radius } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 import { useDragChatContext } from './DragChatContext';
 
 export type DraggableRowProps = { conversation: Conversation; onOpenMenu: () => void; children: ReactNode };
@@ -30,7 +30,7 @@ export function useRowGesture({ conversation, onOpenMenu }: DraggableRowProps) {
   const phase = useRef<RowGesturePhase>('idle');
   const [lifted, setLifted] = useState(false);
 
-  const report = useSteadyCallback((event: RowGestureEvent) => {
+  const report = useStableCallback((event: RowGestureEvent) => {
     const y = 'y' in event ? event.y : 0;
     const run: Record<RowGestureEffect, () => void> = {
       vibrate: () => haptics.tap(),

@@ -6,7 +6,7 @@ import type { ChatListController } from '@/chat-list/useChatListController';
 import type { ConversationMenuActionKey } from '@/core/conversations/list/menuActionKeys';
 import type { ChatTabRow, EntryRow } from '@/core/conversations/list/tabRows';
 import type { PopupMenuOpener } from '@/ui/menu/PopupMenu';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 
 type Props<Row> = { row: Row; controller: ChatListController; draggable?: boolean };
 
@@ -24,8 +24,8 @@ export function EntryRowView({ row, ...props }: Props<EntryRow>) {
 function WiredChatRow({ row: { conversation, iconKind, indented }, controller, draggable }: Props<ChatTabRow>) {
   const { id } = conversation;
   const menu = useRef<PopupMenuOpener>(null);
-  const open = useSteadyCallback(() => controller.openChat(id));
-  const runMenuAction = useSteadyCallback((key: ConversationMenuActionKey) => controller.handleMenuAction(key, id));
+  const open = useStableCallback(() => controller.openChat(id));
+  const runMenuAction = useStableCallback((key: ConversationMenuActionKey) => controller.handleMenuAction(key, id));
   const content = (
     <ChatRow
       conversation={conversation}

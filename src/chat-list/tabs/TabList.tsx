@@ -8,7 +8,7 @@ import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import { EmptyNotice } from '@/ui/feedback/EmptyNotice';
 import { useContentColumn } from '@/ui/layout/ContentColumn';
-import { HeldWhileCovered } from '@/ui/layout/HeldWhileCovered';
+import { FreezeWhileCovered } from '@/ui/layout/FreezeWhileCovered';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
 import { PullToRefresh } from '@/ui/list/PullToRefresh';
@@ -32,7 +32,7 @@ const keyOf = (row: { key: string }) => row.key;
 export function TabList<Row extends { key: string }>(props: Props<Row>) {
   const list = <RowList {...props} />;
   // A tap that opens a chat also changes its row. Deferred, that change comes only once the chat covers the list.
-  return <HeldWhileCovered>{useDeferredValue(list)}</HeldWhileCovered>;
+  return <FreezeWhileCovered>{useDeferredValue(list)}</FreezeWhileCovered>;
 }
 
 function RowList<Row extends { key: string }>(props: Props<Row>) {

@@ -1,5 +1,5 @@
 import { noteTaken } from '@/chat/outbox/outbox';
-import { isNewestTurn, lookRequests, type Turn } from '@/chat/state/chatEntries';
+import { isNewestTurn, syncRequests, type Turn } from '@/chat/state/chatEntries';
 import type { TurnCallbacks, TurnEnd } from '@/chat/turn/turnTypes';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
 import { isCancelReconcilePending } from '@/core/chat-turn/cancelReconcileMark';
@@ -42,7 +42,7 @@ export function makeStreamCallbacks(turn: Turn): TurnCallbacks {
     onEnded: (end) => void settle(turn, end).finally(() => closeTurn(turn)),
     onCancelled() {
       // The server confirmed the stop only after the reconcile was over, and has stored the stopped answer only now.
-      if (isNewestTurn(turn) && !isCancelReconcilePending(turn.conversationId)) lookRequests.emit(turn.conversationId);
+      if (isNewestTurn(turn) && !isCancelReconcilePending(turn.conversationId)) syncRequests.emit(turn.conversationId);
     },
   };
 }

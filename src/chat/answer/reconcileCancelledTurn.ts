@@ -8,8 +8,8 @@ import { appendStoppedAnswer, patchAssistantWithPartial } from '@/core/chat-turn
 import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { wait } from '@/platform/wait';
+import { adoptStoredConversation } from './applyStoredMessages';
 import { awaitedEndOf } from './awaitedEnd';
-import { adoptStoredConversation } from './followStorage';
 import { reloadUntilInterrupted } from './storageChecks';
 import { showAnswer, updateTurnEntry } from './turnLifetime';
 import { giveUpTurn } from './unansweredTurn';
@@ -40,7 +40,7 @@ async function showStoredEnd(turn: Turn, { text, acceptance, cancelled }: Stop):
     // If the answer was stopped before its first word, the row that says so appears only now.
     if (!text.trim() && isOpen(conversationId)) viewRequests.emit('followToEnd');
   } else if (!text.trim()) {
-    // The stop stays unconfirmed. The next look finds the turn stopped, finished or still running.
+    // The stop stays unconfirmed. The next sync finds the turn stopped, finished or still running.
     showAnswer(turn);
   }
 }

@@ -9,8 +9,8 @@ import { isInterruptedAnswer } from '@/core/chat-turn/interruptedAnswers';
 import { findStoredEnd } from '@/core/chat-turn/storedAnswers';
 import type { ChatMessage } from '@/core/messages/types';
 import { translate } from '@/i18n/translate';
+import { adoptStoredConversation } from './applyStoredMessages';
 import { awaitedEndOf } from './awaitedEnd';
-import { adoptStoredConversation } from './followStorage';
 import { pollConversationUntilSaveVerified } from './storageChecks';
 import { updateTurnEntry } from './turnLifetime';
 
@@ -53,7 +53,7 @@ export function reconcileCompletedTurn(turn: Turn, expected: readonly ChatMessag
       markIndexStale();
       // Nobody stopped the answer here, so another device's or tab's message did. The answer to that may be growing.
       const end = findStoredEnd(stored.messages, turn.question, earlierAnswerIds);
-      if (isInterruptedAnswer(end)) updateTurnEntry(turn, { needsLook: true });
+      if (isInterruptedAnswer(end)) updateTurnEntry(turn, { needsSync: true });
       if (wasAskedElsewhere) void awaitMediaResults(conversationId);
     } else if (!signal.aborted) {
       makeOwnMediaCalls(conversationId, stored.messages);

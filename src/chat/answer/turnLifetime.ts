@@ -4,7 +4,7 @@ import {
   dropEntryIfIdle,
   entryOf,
   isNewestTurn,
-  lookRequests,
+  syncRequests,
   updateEntry,
   type EntryChange,
   type Turn,
@@ -31,7 +31,7 @@ export function openTurn(start: TurnStart, change: EntryChange = {}): Turn {
   const turn = { ...start, sessionEnded: sessionSignal(), releaseDialog: holdDialog(conversationId) };
   const answers = withNewAnswer(entryOf(conversationId)?.answers ?? [], start);
   updateEntry(conversationId, { turn, answers, isPending: true, failure: undefined, ...change });
-  lookRequests.emit(conversationId);
+  syncRequests.emit(conversationId);
   return turn;
 }
 
@@ -55,5 +55,5 @@ export function closeTurn(turn: Turn): void {
   if (turn.sessionEnded.aborted) return;
   updateTurnEntry(turn, { isPending: false });
   dropEntryIfIdle(turn.conversationId);
-  lookRequests.emit(turn.conversationId);
+  syncRequests.emit(turn.conversationId);
 }

@@ -21,11 +21,11 @@ export function showFailure(turn: Turn, error: string): void {
   if (isOpen(turn.conversationId)) updateTurnEntry(turn, { failure: { error, retry: retryOf(turn) } });
 }
 
-/** The request failed. A sent question stays with its retry, and a look shows whether it arrived all the same. */
+/** The request failed. A sent question stays with its retry, and a sync shows whether it arrived all the same. */
 export function giveUpTurn(turn: Turn, failure: RequestFailure): void {
   const { conversationId, send, sessionEnded } = turn;
   if (sessionEnded.aborted || !entryOf(conversationId)) return;
-  updateEntry(conversationId, { needsLook: true });
+  updateEntry(conversationId, { needsSync: true });
   showAnswer(turn);
   if (send && noteFailed(send, failure)) return rereadModels();
 
@@ -51,7 +51,7 @@ function unfinishedAnswer({ regeneration, modelId }: Turn, content: string): Cha
 }
 
 /**
- * A turn elsewhere took the controller. The server goes on, and the next look at this conversation resumes the turn.
+ * A turn elsewhere took the controller. The server goes on, and the next sync of this conversation resumes the turn.
  * The text so far stays until then.
  */
 export async function letTurnRunUnwatched(turn: Turn, { text, acceptance }: Replacement): Promise<void> {

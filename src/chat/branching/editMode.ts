@@ -18,7 +18,7 @@ import { rawNodeToMessage } from '@/core/dialog/flattenDialog';
 import type { UnfinishedEdit } from '@/core/drafts/types';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
-import { tabs } from '@/platform/tabs/tabs';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { updateDraft, warnOfUnsavedText } from '@/state/drafts/openDraft';
 import { useAppStore } from '@/state/useAppStore';
 
@@ -66,7 +66,7 @@ export function endSentEdit({ editTarget, text }: { editTarget: EditTarget | nul
 export function unfinishedEdit({ leftEdit }: Visit): UnfinishedEdit | undefined {
   const { editTarget } = screenState();
   if (!editTarget) return leftEdit;
-  return { nodeId: editTarget.message.nodeId ?? '', text: composerText(), tab: tabs.ownName() };
+  return { nodeId: editTarget.message.nodeId ?? '', text: composerText(), tab: browserTabs.ownName() };
 }
 
 /** The chat's draft has been filled in, with this edit or none. */

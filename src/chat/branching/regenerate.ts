@@ -14,12 +14,12 @@ import { rereadPrivacyMode } from '@/chat/send/privacyGate';
 import { refuseWhileStopping, runSendFlow } from '@/chat/send/sendGuard';
 import { entryOf, isAnswerDue, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { awaitFirstReads } from '@/chat/state/portalData';
+import { awaitInitialQueries } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
 import { chatStreaming } from '@/chat/turn/useChatStreaming';
-import { addressedTo } from '@/core/chat-turn/addressedTo';
 import { planRegenerate, type RegeneratePlan } from '@/core/chat-turn/planRegenerate';
 import { regenerationOf } from '@/core/chat-turn/regeneration';
+import { withModel } from '@/core/chat-turn/withModel';
 import { resolveBranchContextForSend } from '@/core/dialog/branching/branchContext';
 import { canRegenerateAssistantMessage } from '@/core/dialog/branching/regenerateLookups';
 import { MAX_ASSISTANT_BRANCHES } from '@/core/dialog/branchLimits';
@@ -83,14 +83,14 @@ async function regenerate(conversationId: string, tapped: ChatMessage, model: Mo
   async function buildRequest() {
     await Promise.all([
       flushBranchingQueue(conversationId, 'regenerate'),
-      awaitFirstReads(conversationId),
+      awaitInitialQueries(conversationId),
       rereadPrivacyMode(),
     ]);
     return buildSendChatRequest({
       conversationId,
       conversation: cachedConversation(conversationId),
       model,
-      userMessage: addressedTo(question, model),
+      userMessage: withModel(question, model),
       operation,
       branchContextOverride: branchContext,
       skipPluginDetect: true,

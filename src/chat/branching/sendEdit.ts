@@ -8,7 +8,7 @@ import { filesToSend } from '@/chat/send/filesToSend';
 import { passPrivacyGate, withOrvaneResult } from '@/chat/send/privacyGate';
 import { refuseWhileAnswering, rethrowAs } from '@/chat/send/sendGuard';
 import { takeOutOfComposer, type TakenContent } from '@/chat/send/takenContent';
-import { isOpen, requestLook, shownMessagesOf } from '@/chat/state/chatEntries';
+import { isOpen, requestSync, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { viewRequests } from '@/chat/state/screenState';
 import { planLaterEdit, planRootEdit, type EditPlan, type EditRefusal } from '@/core/chat-turn/planEdit';
@@ -35,7 +35,7 @@ function unlessRefused<Plan extends object>(plan: Plan | EditRefusal): Plan {
 
 /** Only the PUT's answer may have been lost, and sending the edit again would then store it twice. */
 async function wasStoredAfterAll(conversationId: string, { nodeId }: ChatMessage): Promise<boolean> {
-  const raw = await fetchRawDialog(conversationId).catch(() => requestLook(conversationId));
+  const raw = await fetchRawDialog(conversationId).catch(() => requestSync(conversationId));
   return nodeList(raw?.dialog).some((root) => root.nodeId === nodeId);
 }
 

@@ -1,7 +1,7 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { saveBranchSwitch } from '@/api/storage/conversations';
 import { queueDialogWrite } from '@/api/storage/conversationWrites';
-import { adoptStoredConversation } from '@/chat/answer/followStorage';
+import { adoptStoredConversation } from '@/chat/answer/applyStoredMessages';
 import { resumeOwnEdit } from '@/chat/branching/editMode';
 import { setUnsentAside } from '@/chat/outbox/outbox';
 import {
@@ -10,9 +10,9 @@ import {
   isAnswering,
   isOpen,
   lastUnsentOf,
-  lookRequests,
-  requestLook,
+  requestSync,
   shownMessagesOf,
+  syncRequests,
   updateEntry,
 } from '@/chat/state/chatEntries';
 import { setScreenState, viewRequests } from '@/chat/state/screenState';
@@ -67,12 +67,12 @@ async function switchBranch(conversationId: string, ownerNodeId: string, change:
     const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
     if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
     // The PUT may have been stored although it, or the read after it, failed.
-    requestLook(conversationId);
+    requestSync(conversationId);
   }
   if (sessionEnded.aborted) return;
   updateEntry(conversationId, { branchSwitch: undefined });
   dropEntryIfIdle(conversationId);
-  lookRequests.emit(conversationId);
+  syncRequests.emit(conversationId);
 }
 
 /** Handles a tap on a branch navigator. The choice is stored first; the list shows it once storage does. */

@@ -11,10 +11,10 @@ import { findStoredEnd, findStoredQuestion } from '@/core/chat-turn/storedAnswer
 import type { ChatMessage } from '@/core/messages/types';
 import { asRecord, asText, textsIn } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
-import { tabs } from '@/platform/tabs/tabs';
 import { countMediaWork } from './countMediaWork';
 import { maybeExecuteInlineMediaTools, mayHoldMediaCalls, type StartedCalls } from './maybeExecuteInlineMediaTools';
 
@@ -26,13 +26,14 @@ type AskedQuestion = {
   calls: StartedCalls;
 };
 
-type Duty = { question: AskedQuestion; isRecorded: Promise<boolean> };
+type PendingQuestion = { question: AskedQuestion; isRecorded: Promise<boolean> };
 
-const duties = perSession(() => new Map<string, Duty>());
+/** The questions of this device whose answers it has yet to read. */
+const pendingQuestions = perSession(() => new Map<string, PendingQuestion>());
 
 const PREFIX = deviceKeyPrefixes.askedQuestion;
 
-const questionOf = ({ question: { nodeId } }: Duty): ChatMessage => ({ role: 'user', content: '', nodeId });
+const questionOf = ({ question: { nodeId } }: PendingQuestion): ChatMessage => ({ role: 'user', content: '', nodeId });
 const keyOf = ({ nodeId }: AskedQuestion) => `${PREFIX}${nodeId}` as const;
 
 function logFailure(error: unknown): false {
@@ -56,20 +57,20 @@ function save(question: AskedQuestion): Promise<boolean> {
 export function noteAsked(conversationId: string, { nodeId }: ChatMessage, earlierAnswerIds: string[] = []): void {
   if (!nodeId) return;
   const question = { conversationId, nodeId, earlierAnswerIds, calls: {} };
-  duties().set(nodeId, { question, isRecorded: save(question) });
+  pendingQuestions().set(nodeId, { question, isRecorded: save(question) });
 }
 
 export function isAskedHere({ nodeId = '' }: ChatMessage): boolean {
-  return duties().has(nodeId);
+  return pendingQuestions().has(nodeId);
 }
 
 /** Returns the id of a question that the server has taken from this device, if a late read still lacks it. */
 export function findUnreadQuestion(conversationId: string, stored: readonly ChatMessage[]): string | undefined {
-  const own = [...duties().values()].filter(({ question }) => question.conversationId === conversationId);
-  return own.find((duty) => !findStoredQuestion(stored, questionOf(duty)))?.question.nodeId;
+  const own = [...pendingQuestions().values()].filter(({ question }) => question.conversationId === conversationId);
+  return own.find((pending) => !findStoredQuestion(stored, questionOf(pending)))?.question.nodeId;
 }
 
-async function makeCalls({ question, isRecorded }: Duty, messages: readonly ChatMessage[]): Promise<void> {
+async function makeCalls({ question, isRecorded }: PendingQuestion, messages: readonly ChatMessage[]): Promise<void> {
   const text = await keyValueStore.get(keyOf(question)).catch(logFailure);
   // Another tab was quicker: it has made the calls, stored their results and removed the record.
   if (text === null && (await isRecorded)) return markConversationStale(question.conversationId);
@@ -86,20 +87,20 @@ async function makeCalls({ question, isRecorded }: Duty, messages: readonly Chat
 /** Storage was read. Makes the media calls of each answer in it that this device has asked for. */
 export function makeOwnMediaCalls(conversationId: string, stored: readonly ChatMessage[]): void {
   const sessionEnded = sessionSignal();
-  for (const [nodeId, duty] of duties()) {
-    if (duty.question.conversationId !== conversationId) continue;
-    const answer = findStoredEnd(stored, questionOf(duty), duty.question.earlierAnswerIds);
+  for (const [nodeId, pending] of pendingQuestions()) {
+    if (pending.question.conversationId !== conversationId) continue;
+    const answer = findStoredEnd(stored, questionOf(pending), pending.question.earlierAnswerIds);
     if (!answer) continue;
-    duties().delete(nodeId);
+    pendingQuestions().delete(nodeId);
     const position = stored.indexOf(answer);
     const messages = position < 0 ? [answer] : stored.slice(0, position + 1);
     const hasWork = mayHoldMediaCalls(answer);
     // From now on, or the answer would say for a moment that nobody makes its calls.
     if (hasWork) countMediaWork(conversationId, 1);
     // The caller doesn't wait: the save waits for the end of the very check that calls this.
-    void tabs
+    void browserTabs
       .exclusively(`mediaCalls.${nodeId}`, async () => {
-        if (!sessionEnded.aborted) await makeCalls(duty, messages);
+        if (!sessionEnded.aborted) await makeCalls(pending, messages);
       })
       .finally(() => {
         if (hasWork && !sessionEnded.aborted) countMediaWork(conversationId, -1);
@@ -114,7 +115,8 @@ export async function restoreAskedQuestions(): Promise<void> {
   if (!texts || sessionEnded.aborted) return;
   for (const question of texts.flatMap((text) => readRecord(text) ?? [])) {
     const { conversationId, nodeId } = question;
-    if (!duties().has(nodeId)) duties().set(nodeId, { question, isRecorded: Promise.resolve(true) });
+    if (!pendingQuestions().has(nodeId))
+      pendingQuestions().set(nodeId, { question, isRecorded: Promise.resolve(true) });
     makeOwnMediaCalls(conversationId, cachedConversation(conversationId)?.messages ?? []);
   }
 }

@@ -13,7 +13,7 @@ import { withEditedAnswers } from '@/core/media/inline/editedAnswers';
 import { hasInternalToolTag, readExecutedInternalTools } from '@/core/media/inline/mediaToolCalls';
 import { processMediaToolCalls } from '@/core/media/inline/processMediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
-import { LostAnswerError } from '@/core/portal/LostAnswerError';
+import { LostResponseError } from '@/core/portal/LostResponseError';
 import { logWarning } from '@/platform/log';
 import { wait } from '@/platform/wait';
 
@@ -55,7 +55,7 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
       const started = ledger.calls[key];
       if (started?.result) return started.result;
       if (started?.hasFailed) throw new Error('The portal has refused this call');
-      if (started) throw new LostAnswerError('The app was closed during this call');
+      if (started) throw new LostResponseError('The app was closed during this call');
       requireSession(sessionEnded);
       await ledger.noteCall(key, {});
       requireSession(sessionEnded);
@@ -65,7 +65,7 @@ async function runAndSave(answer: Answer, ledger: Ledger, sessionEnded: AbortSig
         await ledger.noteCall(key, { result });
         return result;
       } catch (failure) {
-        if (failure instanceof LostAnswerError) await wait(CLOSING_MS, sessionEnded);
+        if (failure instanceof LostResponseError) await wait(CLOSING_MS, sessionEnded);
         else await ledger.noteCall(key, { hasFailed: true });
         throw failure;
       }

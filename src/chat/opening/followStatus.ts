@@ -16,12 +16,12 @@ import { streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
 import { translate } from '@/i18n/translate';
 
-/** Follows the answer that the server is still writing. Without its question, the next look has to bring that first. */
+/** Follows the answer that the server is still writing. Without its question, the next sync has to bring that first. */
 export function resumeTurn(conversationId: string, stored: ChatMessage[], status: StreamingStatus): void {
   // Not every portal names the question. If all that were read have their answers, a newer one may be on its way.
   const likely = findUnansweredQuestion(stored)?.nodeId ?? findUnreadQuestion(conversationId, stored);
   const plan = planResume(stored, status.triggeringUserNodeId ?? likely);
-  if (!plan) return updateEntry(conversationId, { needsLook: true });
+  if (!plan) return updateEntry(conversationId, { needsSync: true });
   const { question, oldAnswer } = plan;
   const unsent = lastUnsentOf(entryOf(conversationId));
   if (unsent && unsent.args.userMessage.nodeId === question.nodeId) noteTaken(unsent.args);
@@ -32,7 +32,7 @@ export function resumeTurn(conversationId: string, stored: ChatMessage[], status
   const regeneration = oldAnswer && regenerationOf(stored, oldAnswer, modelId);
   const turn = openTurn(
     { conversationId, modelId, question, earlierAnswerIds, regeneration, isResumed: true },
-    { stored, awaited: undefined, needsLook: false },
+    { stored, awaited: undefined, needsSync: false },
   );
   void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
 }

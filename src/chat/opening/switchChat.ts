@@ -1,9 +1,9 @@
 import { noteNewChatLeft, pickedForLeftText, restorePickedModel } from '@/chat/choices/pickedModel';
+import { closeComposer } from '@/chat/drafts/closeComposer';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
-import { closeComposer } from '@/chat/drafts/leftFiles';
 import { parkComposer } from '@/chat/drafts/parkComposer';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
-import { dropEntryIfIdle, entryOf, lookRequests, updateEntry } from '@/chat/state/chatEntries';
+import { dropEntryIfIdle, entryOf, syncRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, screenState, setScreenState } from '@/chat/state/screenState';
 import { isNewChatSending } from '@/chat/state/sendFlows';
 import { beginVisit, type Visit } from '@/chat/state/visit';
@@ -22,7 +22,7 @@ export function leaveChat(visit: Visit): void {
   if (!entryOf(conversationId)?.awaited) updateEntry(conversationId, { failure: undefined });
   void rescueUnlistedChat(conversationId);
   dropEntryIfIdle(conversationId);
-  lookRequests.emit(conversationId);
+  syncRequests.emit(conversationId);
 }
 
 export function enterChat(conversationId: string | null): void {
@@ -38,5 +38,5 @@ export function enterChat(conversationId: string | null): void {
   if (conversationId === null) return;
   updateEntry(conversationId);
   void restorePickedModel(visit);
-  lookRequests.emit(conversationId);
+  syncRequests.emit(conversationId);
 }

@@ -8,8 +8,8 @@ import { openSheet, resetScreenState } from '@/chat/state/screenState';
 import { changeComposerText } from '@/chat/state/visit';
 import { draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT } from '@/core/drafts/newestDraft';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
-import { tabs } from '@/platform/tabs/tabs';
 import { wait } from '@/platform/wait';
 import { noteChatChoice } from '@/state/chatChoice';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
@@ -97,11 +97,11 @@ test.each([
   ['new tab', 'listed', 20, null, 'b'],
   ['reloaded tab', 'listed', 20, '', null],
 ])('which chat a %s opens, with the text of its new chat %s', async (_, place, mostTabs, chatOfTab, shown) => {
-  vi.spyOn(tabs, 'most', 'get').mockReturnValue(mostTabs);
+  vi.spyOn(browserTabs, 'most', 'get').mockReturnValue(mostTabs);
   const draft = { ...EMPTY_DRAFT, text: 'Half a question' };
   const parked = place === 'listed' ? draftFingerprint(draft) : undefined;
   await withDrafts(({ write }) => write(COMPOSER_DRAFT_NEW_CHAT_KEY, { ...draft, parked }));
-  vi.spyOn(tabs, 'recallChat').mockReturnValue(chatOfTab);
+  vi.spyOn(browserTabs, 'recallChat').mockReturnValue(chatOfTab);
   await start(null);
   await pass(200);
   expect(activeId()).toBe(shown);

@@ -6,8 +6,8 @@ import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
 import { isSoftDeletedConversation } from '@/core/conversations/list/visibility';
 import { EMPTY_DRAFT, needsParking } from '@/core/drafts/newestDraft';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
-import { tabs } from '@/platform/tabs/tabs';
 import { hasChosenChat } from '@/state/chatChoice';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
@@ -16,7 +16,7 @@ const PRIMARY_SESSION_DELAY_MS = 800;
 
 type Restore = { phase: 'waiting' | 'restoring' | 'over'; targetId?: string };
 
-/** The first reads may take minutes, in which the user makes use of the new chat. */
+/** The initial queries may take minutes, in which the user makes use of the new chat. */
 function hasGoneOn(): boolean {
   const { sheet, mediaGenerationToolsOverride } = screenState();
   return hasChosenChat() || Boolean(sheet ?? mediaGenerationToolsOverride);
@@ -27,10 +27,10 @@ async function hasBegunText(): Promise<boolean> {
   const draft = await withDrafts(({ read }) => read(COMPOSER_DRAFT_NEW_CHAT_KEY)).catch(() => EMPTY_DRAFT);
   // Any text counts on a device, and in a browser tab that showed the new chat before a reload. In a tab that was just
   // opened, a text counts only if the chat list doesn't show it yet: another tab may have opened the new chat.
-  return draft.text !== '' && (tabs.most === 1 || tabs.recallChat() === '' || needsParking(draft));
+  return draft.text !== '' && (browserTabs.most === 1 || browserTabs.recallChat() === '' || needsParking(draft));
 }
 
-/** Makes the one attempt to reopen the last conversation, once both first reads have come. */
+/** Makes the one attempt to reopen the last conversation, once both queries have their data. */
 function useRestoreAttempt(): Restore {
   const { data: rows } = useConversations();
   const { data: settings } = useSettings();

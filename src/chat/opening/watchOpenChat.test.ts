@@ -4,7 +4,7 @@ import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { conversationQuery } from '@/api/sharedQueries';
 import { handleSelectModel } from '@/chat/choices/handleSelectModel';
 import { pickChatModel } from '@/chat/pickChatModel';
-import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
+import { awaitInitialQueries, modelOfChat } from '@/chat/state/portalData';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import { fakeAppState } from '@/platform/appState/appState.fake';
 import { loadComposerDraft, saveComposerDraft, withDrafts } from '@/state/drafts/composerDrafts';
@@ -109,7 +109,7 @@ test.each([
   const { control, a, open, switchTo } = await openChatScreen((portal) =>
     portal.patchSettings({ defaultModel: 'grok-4.5' }),
   );
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   await draftRestored();
   changeComposerText('Idea');
   if (picked) pickChatModel(picked);

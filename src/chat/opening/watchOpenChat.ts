@@ -6,7 +6,7 @@
 import type { QueryCacheNotifyEvent } from '@tanstack/react-query';
 import { queryClient } from '@/api/queryClient';
 import { onSessionEnd } from '@/api/session/sessionCleanup';
-import { showRead } from '@/chat/answer/followStorage';
+import { applyStoredMessages } from '@/chat/answer/applyStoredMessages';
 import { resumeEdit } from '@/chat/branching/editMode';
 import { dropDeletedChat } from '@/chat/drafts/dropDeletedChat';
 import { emptyComposer, followNewChatDraft, takeInStoredDraft } from '@/chat/drafts/fillComposer';
@@ -14,7 +14,7 @@ import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
-import { entryOf, isOpen, lookRequests, requestLook, useChatEntries } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, syncRequests, requestSync, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, withdrawSendError } from '@/chat/state/screenState';
 import { isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
@@ -27,7 +27,7 @@ import { watchOpenChatSettings } from '@/state/chat-settings/watchOpenChatSettin
 import { closeDraft, followOtherTabs, saveComposerText } from '@/state/drafts/openDraft';
 import { onChatDeleted } from '@/state/forgetDeletedChat';
 import { useAppStore } from '@/state/useAppStore';
-import { stopLooking, watchUnresolved } from './lookAgain';
+import { stopSyncing, watchUnresolved } from './chatSync';
 import { enterChat, leaveChat } from './switchChat';
 
 function onActiveConversation(conversationId: string | null): void {
@@ -40,8 +40,8 @@ function onActiveConversation(conversationId: string | null): void {
 
 /** Without a cached record the screen shows the failure with its own retry. With one, nothing else would read again. */
 function onReadFailed(conversationId: string): void {
-  if (!isOpen(conversationId) || !cachedConversation(conversationId) || entryOf(conversationId)?.needsLook) return;
-  requestLook(conversationId);
+  if (!isOpen(conversationId) || !cachedConversation(conversationId) || entryOf(conversationId)?.needsSync) return;
+  requestSync(conversationId);
 }
 
 function onCacheEvent(event: QueryCacheNotifyEvent): void {
@@ -53,11 +53,11 @@ function onCacheEvent(event: QueryCacheNotifyEvent): void {
   // Only a read from the server counts: a record that the app has changed itself may carry an older list.
   const read = kind === 'conversation' && !event.action.manual ? cachedConversation(id) : undefined;
   if (!read) return;
-  showRead(id, read.messages);
+  applyStoredMessages(id, read.messages);
   if (id !== currentVisit()?.conversationId) return;
   withdrawSendError('common.chat.turn.loadFailed');
   void takeInStoredDraft(read);
-  lookRequests.emit(id);
+  syncRequests.emit(id);
 }
 
 function onAppStatus(status: AppStatus): void {
@@ -114,7 +114,7 @@ export function watchOpenChat(): () => void {
 
 onSessionEnd(() => {
   closeVisit();
-  stopLooking();
+  stopSyncing();
   Object.keys(useChatEntries.getState()).forEach(clearCancelReconcilePending);
   useChatEntries.setState({}, true);
   useSendFlows.setState({}, true);

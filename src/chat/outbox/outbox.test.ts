@@ -8,8 +8,8 @@ import { shownMessagesOf } from '@/chat/state/chatEntries';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import type { MentionItem } from '@/core/mentions/types';
 import { fakeAppState } from '@/platform/appState/appState.fake';
+import { fakeBrowserTabs } from '@/platform/browserTabs/browserTabs.fake';
 import { fakeKeyValueStore } from '@/platform/keyValueStore/keyValueStore.fake';
-import { fakeTabs } from '@/platform/tabs/tabs.fake';
 import { wait } from '@/platform/wait';
 import { loadComposerDraft, saveComposerDraft } from '@/state/drafts/composerDrafts';
 import { loadParkedNewChatDraftId } from '@/state/drafts/parkedNewChatDraftId';
@@ -83,7 +83,7 @@ test('an unsent message of another tab shows here only once that tab is closed',
   await pass(1000);
   expect([rows(), errorLine()]).toEqual([A, undefined]);
 
-  fakeTabs.closed.add('other');
+  fakeBrowserTabs.closed.add('other');
   await restart(a);
   await pass(1000);
   expect([rows(), errorLine()?.canRetry]).toEqual([[...A, 'First'], true]);

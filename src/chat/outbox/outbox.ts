@@ -44,6 +44,7 @@ function replace({ args }: OutboxMessage, next?: OutboxMessage): void {
 /** The message has left the composer, or is sent again. For a question that only lacks its answer, `isTaken` is set. */
 export function noteSending(args: SendArgs, { isTaken = false } = {}): void {
   const message: OutboxMessage = { args, state: isTaken ? 'taken' : 'sending', sinceMs: Date.now() };
+  // A message that is sent again goes behind the others.
   replace(message);
   replace(message, message);
 }
@@ -129,7 +130,7 @@ export function noteRestored({ args, state, error, isSetAside, isUnlisted }: Uns
     sinceMs: Date.now(),
     isSetAside: isSetAside === true || lastUnsentOf(entry) !== undefined || entry?.turn !== undefined,
   };
-  updateEntry(conversationId, { outbox: [message, ...(entry?.outbox ?? [])], isUnlisted, needsLook: true });
+  updateEntry(conversationId, { outbox: [message, ...(entry?.outbox ?? [])], isUnlisted, needsSync: true });
 }
 
 /**

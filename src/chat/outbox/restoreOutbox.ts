@@ -1,5 +1,5 @@
 import { perSession, sessionSignal } from '@/api/session/sessionSignal';
-import { lookRequests } from '@/chat/state/chatEntries';
+import { syncRequests } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { noteRestored, noteStored } from './outbox';
 import { loadUnsentRecords } from './unsentRecords';
@@ -20,6 +20,6 @@ export async function restoreOutbox(): Promise<void> {
     noteRestored(record);
     const stored = cachedConversation(conversationId)?.messages;
     if (stored) noteStored(conversationId, stored);
-    lookRequests.emit(conversationId);
+    syncRequests.emit(conversationId);
   }
 }

@@ -14,10 +14,10 @@ import type { SendArgs } from '@/core/chat-turn/requestTypes';
 import { buildDraftPayload } from '@/core/drafts/draftPayload';
 import { asRecord, isRecord } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { logWarning } from '@/platform/log';
-import { tabs } from '@/platform/tabs/tabs';
 
 export type UnsentRecord = OutboxMessage & {
   isUnlisted?: boolean;
@@ -40,7 +40,7 @@ function trimmed({ userMessage, ...args }: SendArgs): SendArgs {
 const write = (record: UnsentRecord) =>
   keyValueStore.set(
     keyOf(record.args),
-    JSON.stringify({ ...record, args: trimmed(record.args), tab: tabs.ownName() } satisfies UnsentRecord),
+    JSON.stringify({ ...record, args: trimmed(record.args), tab: browserTabs.ownName() } satisfies UnsentRecord),
   );
 
 /** A message that was sent before the user cleared the browser's data gets no new record. */
@@ -63,13 +63,13 @@ function isUnsentRecord(value: unknown): value is UnsentRecord {
 
 /** Tells whether another tab, which is still open, has what is stored here. */
 export async function isOtherTabs({ tab }: { tab?: string }): Promise<boolean> {
-  return tab !== undefined && tab !== tabs.ownName() && (await tabs.isOpen(tab));
+  return tab !== undefined && tab !== browserTabs.ownName() && (await browserTabs.isOpen(tab));
 }
 
 async function takeUp(text: string): Promise<UnsentRecord[]> {
   const record = parseJson(text);
   if (!isUnsentRecord(record) || (await isOtherTabs(record))) return [];
-  if (record.tab !== tabs.ownName()) await write(record).catch(warn);
+  if (record.tab !== browserTabs.ownName()) await write(record).catch(warn);
   return [record];
 }
 
@@ -79,6 +79,6 @@ export async function loadUnsentRecords(): Promise<UnsentRecord[]> {
     const texts = await keyValueStore.valuesStartingWith(PREFIX);
     return (await Promise.all(texts.map(takeUp))).flat();
   }
-  const records = await queue.run(PREFIX, () => tabs.exclusively('unsentMessages', takeUpAll)).catch(warn);
+  const records = await queue.run(PREFIX, () => browserTabs.exclusively('unsentMessages', takeUpAll)).catch(warn);
   return (records ?? []).sort((one, other) => one.sinceMs - other.sinceMs);
 }

@@ -1,15 +1,15 @@
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { untilDialogReleased } from '@/api/storage/conversationWrites';
-import { isTurnOrSwitchRunning, lookOnce } from '@/chat/opening/lookOnce';
+import { isTurnOrSwitchRunning, syncOnce } from '@/chat/opening/syncOnce';
 import { noteFailed } from '@/chat/outbox/outbox';
 import { composerContentOf } from '@/chat/outbox/returnedMessages';
 import { entryOf, isAnswerDue, isOpen, lastUnsentOf, updateEntry } from '@/chat/state/chatEntries';
-import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
+import { awaitInitialQueries, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState } from '@/chat/state/screenState';
-import { addressedTo } from '@/core/chat-turn/addressedTo';
 import type { Resend, SendArgs } from '@/core/chat-turn/requestTypes';
 import { isRootEdit } from '@/core/chat-turn/shownList';
 import { positionOf } from '@/core/chat-turn/storedAnswers';
+import { withModel } from '@/core/chat-turn/withModel';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAppStore } from '@/state/useAppStore';
@@ -22,7 +22,7 @@ function renewed(args: Resend, picked: string): SendArgs {
   const { conversationId } = args;
   const { entry: model } = modelOfChat(conversationId, { picked, asked: args.userMessage.metadata?.modelId });
   if (!model) throw new Error(translate('common.chat.turn.modelsFailed'));
-  const userMessage = addressedTo(args.userMessage, model);
+  const userMessage = withModel(args.userMessage, model);
   const shown = entryOf(conversationId)?.messages ?? [];
   const position = positionOf(shown, userMessage);
   return {
@@ -34,26 +34,26 @@ function renewed(args: Resend, picked: string): SendArgs {
 }
 
 /**
- * Looks at the server, which may have taken or answered the message since the failure, perhaps for another tab, and
- * must not be asked twice. Returns false if that stays unknown.
+ * Syncs the chat, and returns whether the message may be sent again. The server may have taken or answered it since the
+ * failure, perhaps for another tab, and must not be asked twice. While a sync fails, that is unknown.
  */
-async function checkForAnswer(conversationId: string): Promise<boolean> {
+async function mayAskAgain(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
-  // Beside a turn that is ending, the look would leave out the status.
+  // Beside a turn that is ending, the sync would leave out the status.
   await untilDialogReleased(conversationId);
   const [{ readError, statusError }] = await Promise.all([
-    lookOnce(conversationId, sessionEnded),
+    syncOnce(conversationId, sessionEnded),
     // A text that isn't checked again also goes out in the account's newest privacy mode.
     rereadPrivacyMode(),
   ]);
   const entry = entryOf(conversationId);
   const cause = readError ?? (entry?.awaited && statusError);
   // A retry must not ask twice for an answer that is being written, or isn't stored yet. While a message is unsent, an
-  // answer that is due belongs to an earlier question. In a chat that was left meanwhile, the look doesn't follow a
+  // answer that is due belongs to an earlier question. In a chat that was left meanwhile, the sync doesn't follow a
   // running answer, so each awaited one counts.
   const mayBeAnswered = (isAnswerDue(entry) && !lastUnsentOf(entry)) || (entry?.awaited && !isOpen(conversationId));
-  const isAnswered = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
-  if (!cause) return !sessionEnded.aborted && !isAnswered;
+  const mustWait = mayBeAnswered || isTurnOrSwitchRunning(conversationId);
+  if (!cause) return !sessionEnded.aborted && !mustWait;
 
   // The reason replaces the error that is shown, so that it too goes once the answer is found.
   const error = failureText(cause, translate('common.chat.turn.sendFailed'));
@@ -86,8 +86,8 @@ export function handleRetryLastSend(): Promise<void> {
     if (!conversationId || isBusy(conversationId)) return;
     refuseWhileStopping(conversationId);
     setScreenState({ sendError: null });
-    await awaitFirstReads(conversationId);
-    if (!(await checkForAnswer(conversationId)) || isBusy(conversationId)) return;
+    await awaitInitialQueries(conversationId);
+    if (!(await mayAskAgain(conversationId)) || isBusy(conversationId)) return;
 
     const entry = entryOf(conversationId);
     const unsent = lastUnsentOf(entry);

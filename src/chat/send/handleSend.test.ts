@@ -7,7 +7,7 @@ import { changePlugins } from '@/chat-settings/chat/changeChatSettings';
 import { loadUnsentRecords } from '@/chat/outbox/unsentRecords';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { entryOf, lastUnsentOf, shownMessagesOf } from '@/chat/state/chatEntries';
-import { awaitFirstReads } from '@/chat/state/portalData';
+import { awaitInitialQueries } from '@/chat/state/portalData';
 import { screenState } from '@/chat/state/screenState';
 import { changeComposerText, composerText } from '@/chat/state/visit';
 import type { ChatMessage } from '@/core/messages/types';
@@ -211,7 +211,7 @@ test('a message to a named model reads a list that came back empty again', async
     portal.patchSettings({ defaultModel: 'grok-4.5' });
     portal.addFault({ path: '/api/models', body: [], times: 1 });
   });
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   await send('Hello');
   await eventually(() => expect(chatRequests()).toMatchObject([{ model: { id: 'grok-4.5' } }]));
 });

@@ -2,7 +2,7 @@
 import { sendEdit } from '@/chat/branching/sendEdit';
 import { isOpen, shownMessagesOf } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
-import { awaitFirstReads, modelOfChat } from '@/chat/state/portalData';
+import { awaitInitialQueries, modelOfChat } from '@/chat/state/portalData';
 import { setScreenState, showNotice, viewRequests } from '@/chat/state/screenState';
 import { sendFlowOf, updateSendFlow } from '@/chat/state/sendFlows';
 import { composerText, currentVisit } from '@/chat/state/visit';
@@ -65,7 +65,7 @@ async function sendCurrentComposer(conversationId: string | null): Promise<void>
   const { pickedModelId: picked } = useAppStore.getState();
   setScreenState({ sendError: null });
   updateSendFlow(conversationId, { isInComposer: true });
-  await awaitFirstReads(conversationId);
+  await awaitInitialQueries(conversationId);
   if (taken.sessionEnded.aborted) return;
 
   // Only the chat itself names its model. While the chat is unread, the default must not take that model's place.

@@ -3,7 +3,7 @@ import { persistAccountOrvaneMode } from '@/api/settings/accountSettings';
 import { changeEncryptionMode } from '@/chat-settings/chat/changeChatSettings';
 import { pickChatModel } from '@/chat/pickChatModel';
 import { handleRetryLastSend } from '@/chat/send/handleRetryLastSend';
-import { accountSettings, awaitFirstReads, modelCatalog } from '@/chat/state/portalData';
+import { accountSettings, awaitInitialQueries, modelCatalog } from '@/chat/state/portalData';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { encryptionModeToOrvaneMode } from '@/core/settings/chatModes';
 import { emptyOrvanePreviewMetadata } from '@/core/settings/orvaneResults';
@@ -80,7 +80,7 @@ it('shows the preview as soon as that mode is chosen, also while the choice is b
 describe('a mode that was changed on another device', () => {
   async function start(before: string, metadata?: object) {
     const screen = await openChatScreen((control) => control.patchSettings({ orvaneMode: before }));
-    await awaitFirstReads(null);
+    await awaitInitialQueries(null);
     const id = metadata ? screen.control.addConversation({ title: 'C', metadata }) : null;
     if (id) await screen.open(id);
     return { ...screen, id, isAsked: () => sendFlowOf(id)?.preview !== undefined };
@@ -121,7 +121,7 @@ describe('a mode that was changed on another device', () => {
 
   it('is not asked for while the portal has the check switched off', async () => {
     const { control, send, chatRequests } = await openChatScreen((portal) => portal.setPublicConfig({}));
-    await awaitFirstReads(null);
+    await awaitInitialQueries(null);
     control.clearRequests();
     await send('Hello');
     await eventually(() => expect(chatRequests()).toHaveLength(1));
@@ -152,7 +152,7 @@ it.each([
     const mode = { visible: true, editable: false, value };
     portal.setPublicConfig({ orvane: { enabled: true }, userControls: { orvane: { mode } } });
   });
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   await open(control.addConversation({ title: 'Own', metadata: { orvaneMode: own } }));
   await send('kim@example.com');
   expect(preview()).toBeDefined();
@@ -174,7 +174,7 @@ it.each<[string, string, EncryptionMode, FaultRule[]?]>([
   const { control, b, activeId, switchTo, send, preview, answerPreview, atRest } = await openChatScreen((portal) =>
     portal.patchSettings({ orvaneMode: before }),
   );
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   control.addFault({ path: '/api/orvane/encrypt', delayMs: 100, times: 1 }, ...(saveFaults ?? []));
   if (!saveFaults) control.patchSettings({ orvaneMode: encryptionModeToOrvaneMode(mode) });
   const sending = send('First');
@@ -274,7 +274,7 @@ it('a chat that is opened while a choice of "off" is being undone still shows th
   const { control, a, b, open, send, preview } = await openChatScreen((portal) =>
     portal.patchSettings({ orvaneMode: 'preview' }),
   );
-  await awaitFirstReads(null);
+  await awaitInitialQueries(null);
   await open(a);
   control.addFault({ method: 'POST', path: '/api/storage?type=settings', delayMs: 100 });
   const saves = [changeEncryptionMode(a, 'off'), changeEncryptionMode(a, 'preview')];
@@ -303,7 +303,7 @@ describe('an account in preview mode', () => {
     ['fail for the config', [{ ...CONFIG_READ, status: 500 }], true],
     ['fail for the settings', [{ ...SETTINGS_READ, status: 500 }], true],
     ['fail for the conversation', [{ method: 'GET', path: '/api/storage?type=dialog', status: 500 }], true],
-  ])('gets the preview when the first reads %s', async (_name, faults, checkFailed) => {
+  ])('gets the preview when the initial queries %s', async (_name, faults, checkFailed) => {
     const { a, switchTo, send, preview, leaks } = await start(...faults);
     switchTo(a);
     pickChatModel('auto');
@@ -311,7 +311,7 @@ describe('an account in preview mode', () => {
     expect([preview()?.checkFailed, leaks()]).toEqual([checkFailed, []]);
   });
 
-  it('gets the preview in time when a first read hangs', async () => {
+  it('gets the preview in time when an initial query hangs', async () => {
     const { send, preview, leaks } = await start({ ...CONFIG_READ, delayMs: 600_000 });
     vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true });
     onTestFinished(() => void vi.useRealTimers());
@@ -351,7 +351,7 @@ describe('an account in preview mode', () => {
       preview: shownPreview,
       leaks,
     } = await start({ ...SETTINGS_READ, method: 'POST', skip: 1, delayMs: 500 });
-    await awaitFirstReads(null);
+    await awaitInitialQueries(null);
     const [disabled, preview] = [
       changeEncryptionMode('__draft__', 'off'),
       changeEncryptionMode('__draft__', 'preview'),
@@ -371,7 +371,7 @@ describe("an account's next session", () => {
     const screen = await openChatScreen((control) => control.patchSettings({ orvaneMode }));
     // Only a device that a sign-in has claimed knows its account again.
     await screen.changeAccount();
-    await awaitFirstReads(null);
+    await awaitInitialQueries(null);
     if (chat === 'an answered chat') await screen.open(screen.a);
     return screen;
   }

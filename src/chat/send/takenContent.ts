@@ -12,7 +12,7 @@ import { fileContentName } from '@/core/uploads/fileContent';
 import { composerMentions } from '@/mentions/useComposerMentions';
 import { takeOutOfDraft } from '@/state/drafts/newChatDraft';
 import { saveComposerText } from '@/state/drafts/openDraft';
-import { betweenWords } from '@/ui/keyboard/betweenWords';
+import { afterComposition } from '@/ui/keyboard/afterComposition';
 
 export type TakenContent = ReturnType<typeof takeComposerContent>;
 
@@ -58,7 +58,7 @@ function takeTextOut(taken: TakenContent): void {
 }
 
 function takeOutOfOpenComposer(taken: TakenContent): void {
-  betweenWords(() => takeTextOut(taken));
+  afterComposition(() => takeTextOut(taken));
   // By name, since the files get other ids when the chat is opened again.
   const sentFiles = taken.fileContents.map(fileContentName);
   for (const { id, fileContent } of composerUploads.getAttachments()) {

@@ -60,7 +60,7 @@ export type ChatEntry = {
   isPending?: boolean;
   awaited?: AwaitedEnd;
   /** The server may be ahead of the chat: a read failed, or a request's outcome has to be checked. */
-  needsLook?: boolean;
+  needsSync?: boolean;
   /** Why the newest turn failed, unless its message is unsent: then the outbox says why. */
   failure?: TurnFailure;
   /** No list leads back to this conversation: its first message isn't stored yet, or it was deleted elsewhere. */
@@ -77,8 +77,8 @@ export type ChatEntry = {
 
 export type EntryChange = Partial<Omit<ChatEntry, 'messages'>>;
 
-/** Emits the id of a conversation that may have something unresolved. `lookAgain.ts` listens. */
-export const lookRequests = createListeners<string>();
+/** Emits the id of a conversation that may have something unresolved. `chatSync.ts` listens. */
+export const syncRequests = createListeners<string>();
 
 export const useChatEntries = create<Record<string, ChatEntry>>(() => ({}));
 
@@ -120,10 +120,10 @@ export function updateEntry(conversationId: string, change: EntryChange = {}): v
 }
 
 /** The server may be ahead of the chat, because a read failed or a write got no clear answer. */
-export function requestLook(conversationId: string): void {
+export function requestSync(conversationId: string): void {
   if (!entryOf(conversationId)) return;
-  updateEntry(conversationId, { needsLook: true });
-  lookRequests.emit(conversationId);
+  updateEntry(conversationId, { needsSync: true });
+  syncRequests.emit(conversationId);
 }
 
 export function isOpen(conversationId: string | null): boolean {
@@ -142,6 +142,7 @@ export function isAnswering({ isPending, awaited, turn }: ChatEntry): boolean {
 /** Storage may still bring the answer to the last question, and so far the chat shows neither it nor a failure. */
 export function isAnswerSought({ awaited, failure, messages, outbox }: ChatEntry): boolean {
   const hasFailed = failure !== undefined || outbox.some(({ error }) => error);
+  // Without a `failure` no answer has to come: the turn was stopped, for one.
   return awaited?.failure !== undefined && !hasFailed && messages.at(-1)?.role === 'user';
 }
 

@@ -1,5 +1,5 @@
 /** The chat's flows read the server-state cache through these functions, at the moment they need it. */
-import { inTime } from '@/api/client/inTime';
+import { withTotalTimeout } from '@/api/client/withTotalTimeout';
 import { queryClient } from '@/api/queryClient';
 import { conversationQuery, modelsQuery, publicConfigQuery, settingsQuery } from '@/api/sharedQueries';
 import { chooseModel, wishesOfChat, type ChosenModel, type ModelWishes } from '@/core/models/chooseModel';
@@ -33,8 +33,8 @@ export function modelOfChat(
   return chooseModel({ ...defaults, ...own, picked, asked: asked ?? own.asked }, modelCatalog());
 }
 
-/** A quick user can send before the first reads are back. Never fails: the privacy gate handles what stays unknown. */
-export async function awaitFirstReads(conversationId: string | null): Promise<void> {
+/** A quick user can send before the initial queries end. Never fails: the privacy gate handles what stays unknown. */
+export async function awaitInitialQueries(conversationId: string | null): Promise<void> {
   const reads = [
     !publicConfig() && queryClient.prefetchQuery(publicConfigQuery),
     !accountSettings() && queryClient.prefetchQuery(settingsQuery),
@@ -45,7 +45,7 @@ export async function awaitFirstReads(conversationId: string | null): Promise<vo
       queryClient.prefetchQuery(conversationQuery(conversationId)),
   ].filter((read) => read instanceof Promise);
   if (reads.length === 0) return;
-  await inTime((limit) =>
+  await withTotalTimeout((limit) =>
     Promise.race([Promise.all(reads), new Promise((end) => limit.addEventListener('abort', end))]),
   );
 }

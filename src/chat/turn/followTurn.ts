@@ -47,8 +47,9 @@ const BEGINNING_MS = (DEFAULT_MAX_CONSECUTIVE_NOT_FOUND - 1) * DEFAULT_INITIAL_R
 /** With the pauses between them they take 15 s, after which a portal that restarts is usually back. */
 const MAX_FAILED_ANSWERS = 5;
 
-const PROMPT_BEGINNING_MS = 3000;
-const line = perSession(() => ({ mayWithhold: false }));
+/** How long a stream may take to begin on a network that may withhold it. */
+const QUICK_START_MS = 3000;
+const network = perSession(() => ({ mayWithhold: false }));
 
 export type TurnProgress = { text: string; status?: string; groundingPhase?: string };
 
@@ -159,7 +160,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
       sinceRevision: highestRevision,
       onBytes() {
         hasBegun = true;
-        line().mayWithhold = false;
+        network().mayWithhold = false;
         onBytes();
       },
       onStreamRevision: (revision) => void (highestRevision = Math.max(highestRevision, revision)),
@@ -175,7 +176,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
   async function afterSilence(): Promise<NextStep> {
     const record = await askServer();
     if (!isLiveStatus(record?.status)) return { reconnectInMs: 0 };
-    line().mayWithhold = !hasBegun || streamingStatusText(record) !== lastText;
+    network().mayWithhold = !hasBegun || streamingStatusText(record) !== lastText;
     return hasBegun ? { reconnectInMs: 0 } : 'poll';
   }
 
@@ -183,7 +184,7 @@ export async function followTurn(conversationId: string, signal: AbortSignal, li
     if (connection.aborted) return afterClose(true);
     hasBegun = false;
     try {
-      const fellSilent = await untilSilent(connection, listen, line().mayWithhold ? PROMPT_BEGINNING_MS : undefined);
+      const fellSilent = await untilSilent(connection, listen, network().mayWithhold ? QUICK_START_MS : undefined);
       return fellSilent && !isOver() ? await afterSilence() : afterClose(connection.aborted);
     } catch (error) {
       return afterFailure(error);

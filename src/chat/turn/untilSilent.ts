@@ -2,8 +2,8 @@ const SILENCE_LIMIT_MS = 30_000;
 const FIRST_LIMIT_MS = 10_000;
 
 /**
- * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or after 10 s without a first one.
- * Returns whether that ended it.
+ * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or after `firstLimitMs` without a
+ * first one. Returns whether that ended it.
  */
 export async function untilSilent(
   signal: AbortSignal,

@@ -4,7 +4,7 @@ import { spacing } from '@/theme/scales';
 import { DrawerToggleButton } from '@/ui/buttons/DrawerToggleButton';
 import { useKeyboardShown } from '@/ui/keyboard/useKeyboardShown';
 import { chatColumn } from '@/ui/layout/chatColumn';
-import { UnseenHeading } from '@/ui/text/UnseenHeading';
+import { VisuallyHiddenHeading } from '@/ui/text/VisuallyHiddenHeading';
 import { NewChatButton } from './NewChatButton';
 
 /** Only a phone held sideways has a lower window. Above its keyboard the composer needs the header's room. */
@@ -15,7 +15,7 @@ export function ChatHeader({ onNewChat }: { onNewChat: () => void }) {
   const isCovered = useKeyboardShown() && isLow;
   return (
     <View>
-      <UnseenHeading>{useOpenChatTitle()}</UnseenHeading>
+      <VisuallyHiddenHeading>{useOpenChatTitle()}</VisuallyHiddenHeading>
       {!isCovered && (
         <View style={styles.row}>
           <DrawerToggleButton />

@@ -14,8 +14,8 @@ import { getMessageListBottomInset } from '@/core/message-list/scrollRules';
 import { ChatMessageList } from '@/messages/ChatMessageList';
 import { ScrollToBottomButton } from '@/messages/ScrollToBottomButton';
 import type { ChatMessageListHandle, LiveText } from '@/messages/types';
-import { InSightStoreContext } from '@/ui/layout/InSight';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
+import { IsVisibleStoreContext } from '@/ui/layout/VisibilityProvider';
 import type { OpenChat } from './useOpenChat';
 import { useViewRequest } from './useViewRequest';
 
@@ -36,8 +36,8 @@ export function ChatMessages({ chat }: { chat: OpenChat }) {
   // asks for no button: it would come and go for ever.
   const [hasRoomForButton, setHasRoomForButton] = useState(true);
   const showScrollToBottom = isFarFromEnd && hasRoomForButton;
-  const inSight = useContext(InSightStoreContext);
-  useViewRequest('followToEnd', () => inSight.getState() && list.current?.followToEnd());
+  const visibility = useContext(IsVisibleStoreContext);
+  useViewRequest('followToEnd', () => visibility.getState() && list.current?.followToEnd());
   useViewRequest('jumpToEnd', () => list.current?.jumpToEnd());
 
   const settled = useMemo(() => normalizeActivePathMessages(messages), [messages]);

@@ -6,7 +6,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
 import type { TextFieldHandle } from '@/ui/inputs/TextField';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { KeyboardAvoidingView } from '@/ui/keyboard/KeyboardAvoidingView';
 import { useHomeBarRoom } from '@/ui/keyboard/useHomeBarRoom';
 import { CHAT_CONTENT_MAX_WIDTH } from '@/ui/layout/layoutRules';
 import { useIsWideLayout } from '@/ui/layout/useLayoutMode';
@@ -70,7 +70,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
         onPress={onClose}
         style={{ backgroundColor: colors.overlay }}
       />
-      <KeyboardRoom style={[styles.layer, { paddingTop: top }]}>
+      <KeyboardAvoidingView style={[styles.layer, { paddingTop: top }]}>
         <Animated.View
           role="dialog"
           aria-label={t('common.chat.composer.editor')}
@@ -106,7 +106,7 @@ function Editor({ onClose, ...composer }: EditorProps) {
             onToolsPress={composer.onToolsPress && thenClose(composer.onToolsPress)}
           />
         </Animated.View>
-      </KeyboardRoom>
+      </KeyboardAvoidingView>
     </>
   );
 }

@@ -12,6 +12,7 @@ export function emptyOrvanePreviewMetadata(): OrvaneMetadata {
   };
 }
 
+/** In automatic mode, whether the message takes the result along. It goes out in any case. */
 export function shouldProceedWithAutoOrvane(result: OrvaneMetadata | null | undefined): boolean {
   return Boolean(result?.encrypted && result.entities?.length);
 }

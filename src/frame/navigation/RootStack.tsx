@@ -6,7 +6,6 @@ import { Notices } from '@/frame/notices/Notices';
 import { useTranslation } from '@/i18n/useTranslation';
 import type { AppTheme } from '@/theme/appTheme';
 import { useTheme } from '@/theme/useAppTheme';
-import { ScreenInSight } from './inSight';
 import { keepFocusOnPage } from './keepFocusOnPage';
 import { keepScreensInPlace } from './keepScreensInPlace';
 import { MainLandmark } from './landmarks';
@@ -14,7 +13,8 @@ import { PushedScreenGate } from './PushedScreenGate';
 import { ScreenErrorBoundary } from './ScreenErrorBoundary';
 import { StackHeader } from './StackHeader';
 import { ROUTES_UNDER_STACK_HEADER } from './stackHeaderRoutes';
-import { useScreenChanges } from './useScreenChanges';
+import { usePageTitleAndFocus } from './usePageTitleAndFocus';
+import { ScreenVisibility } from './visibility';
 
 const ROUTES_WITH_OWN_GATE = ['index', '+not-found', '(auth)', '(tabs)'];
 
@@ -27,9 +27,9 @@ function navigatorTheme({ isDark, colors }: AppTheme): Theme {
 
 function gateScreen({ route, children }: { route: { name: string; params?: object }; children: ReactElement }) {
   const screen = (
-    <ScreenInSight>
+    <ScreenVisibility>
       <ScreenErrorBoundary shows={route.params}>{children}</ScreenErrorBoundary>
-    </ScreenInSight>
+    </ScreenVisibility>
   );
   if (ROUTES_WITH_OWN_GATE.includes(route.name)) return screen;
   return (
@@ -49,7 +49,7 @@ export function RootStack() {
   const navigatorColors = useMemo(() => navigatorTheme(theme), [theme]);
   const statusBarStyle = theme.isDark ? 'light' : 'dark';
   useEffect(keepFocusOnPage, []);
-  useScreenChanges();
+  usePageTitleAndFocus();
 
   return (
     <ThemeProvider value={navigatorColors}>

@@ -4,7 +4,7 @@
  */
 import { COMPOSER_ID } from '@/composer/ChatComposer';
 import { onChatShown } from '@/state/showChatScreen.web';
-import { isFieldShown, isShown, untilSettled } from './untilSettled.web';
+import { isFieldShown, isShown, retryOnDomChange } from './retryOnDomChange.web';
 
 let isMouse = false;
 document.addEventListener('pointerdown', ({ pointerType }) => (isMouse = pointerType === 'mouse'), true);
@@ -33,7 +33,7 @@ export function focusComposer(): boolean {
 onChatShown(() => {
   const isInFront = (document.getElementById(COMPOSER_ID)?.getClientRects().length ?? 0) > 0;
   isNext = isMouse && !isInFront;
-  if (isMouse && isInFront) untilSettled(focusComposer);
+  if (isMouse && isInFront) retryOnDomChange(focusComposer);
 });
 
 // Outside a field, as in a page that has just been opened, what is typed would be lost. Only the space has a use there.

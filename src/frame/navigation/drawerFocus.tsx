@@ -1,7 +1,7 @@
 import { useEffect, useState, type ReactNode } from 'react';
 import { AccessibilityInfo, Keyboard, StyleSheet, View } from 'react-native';
 import { InsetsBesideSidebar } from './InsetsBesideSidebar';
-import { useCalmClosing } from './useCalmClosing';
+import { useDrawerDoubleTapGuard } from './useDrawerDoubleTapGuard';
 
 // On a device the drawer itself keeps the focus on its open side, and follows a swipe.
 
@@ -19,7 +19,7 @@ function hideKeyboard(): boolean {
 }
 
 export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
-  useCalmClosing();
+  useDrawerDoubleTapGuard();
   return (
     <View
       collapsable={false}

@@ -5,7 +5,7 @@ import type { DrawerPanelProps, DrawerSideProps } from './drawerFocus';
 import { InsetsBesideSidebar } from './InsetsBesideSidebar';
 import { FILL, MainLandmark } from './landmarks.web';
 import { SkipLink } from './SkipLink.web';
-import { useCalmClosing } from './useCalmClosing';
+import { useDrawerDoubleTapGuard } from './useDrawerDoubleTapGuard';
 import { useSwipeLeft } from './useSwipeLeft.web';
 
 // In a browser the closed drawer is only moved out of sight, and the open one only covers the screen.
@@ -19,7 +19,7 @@ function useDrawerPosition() {
 
 export function DrawerPanel({ children, onSwipeShut }: DrawerPanelProps) {
   const { isWide, coversScreen, isOutOfSight } = useDrawerPosition();
-  useCalmClosing();
+  useDrawerDoubleTapGuard();
   const swipe = useSwipeLeft(onSwipeShut);
   const panel = useRef<HTMLDivElement>(null);
   const opener = useRef<Element>(null);

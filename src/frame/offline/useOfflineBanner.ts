@@ -3,7 +3,7 @@ import { createStore, useStore } from 'zustand';
 import { getBaseUrl } from '@/api/client/baseUrl';
 import { addNetworkStatusListener, reportPortalReachable, type NetworkStatusEvent } from '@/api/client/networkStatus';
 import { TimeoutError } from '@/api/client/TimeoutError';
-import { rereadWhatFailed } from '@/api/queryClient';
+import { refetchFailedQueries } from '@/api/queryClient';
 import {
   beginRetry,
   createOfflineBannerState,
@@ -15,7 +15,7 @@ import {
   shouldAutoRetry,
 } from '@/core/portal/offlineBannerState';
 import { appState } from '@/platform/appState/appState';
-import { companyGate } from '@/platform/companyGate/companyGate';
+import { authProxy } from '@/platform/authProxy/authProxy';
 import { withTimeLimit } from '@/platform/wait';
 
 const CHECK_INTERVAL_MS = Math.min(OFFLINE_AUTO_RETRY_INTERVAL_MS, 4000);
@@ -38,7 +38,7 @@ function createConnectionWatch() {
   const store = createStore(createOfflineBannerState);
   let lastProbeAt: number | null = null;
   store.subscribe(({ offline }, before) => {
-    if (before.offline && !offline) rereadWhatFailed();
+    if (before.offline && !offline) refetchFailedQueries();
   });
 
   const retry = async () => {
@@ -89,5 +89,5 @@ export function useOfflineBanner() {
     return () => clearInterval(timer);
   }, [offline, retrying, retryIfDue]);
 
-  return { offline, retrying, retry: () => void retry().then(() => companyGate.reloadIfClosed()) };
+  return { offline, retrying, retry: () => void retry().then(() => authProxy.reloadIfSignedOut()) };
 }

@@ -1,5 +1,7 @@
 import { readPieces, type Piece } from '@/core/assistant-text/pieces';
 
+export const SHARED_MARKDOWN_TODO = 'shared-markdown';
+
 const FENCE = '```';
 /** The place before a closing fence that is glued to the last value of a tool. */
 const GLUED_FENCE = /(?=```\s*$)(?<=[^\s`][ \t]*)/;

@@ -14,7 +14,7 @@ import { invalidate, removeListed } from '@/media-studio/common/mediaQueries';
 import { collectionsRoute } from '@/media-studio/common/mediaRoutes';
 import { useRenameAndDelete } from '@/media-studio/dialogs/useRenameAndDelete';
 import { goBackOr } from '@/state/goBackOr';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 
 /** A move sends the whole order, so each change starts from what the one before has left. */
 const changes = createSerialQueue();
@@ -56,7 +56,7 @@ export function useCollection(kind: CollectionKind, id: string, type: MediaRunTy
   return {
     content,
     dialogs,
-    changeItem: useSteadyCallback((itemId: string, change: CollectionChange) =>
+    changeItem: useStableCallback((itemId: string, change: CollectionChange) =>
       changes.run(contentKey.join(), () => applyChange(itemId, change)),
     ),
   };

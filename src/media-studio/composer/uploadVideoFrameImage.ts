@@ -1,5 +1,5 @@
 import { apiRequest } from '@/api/client/apiRequest';
-import { LONG_WORK_LIMIT_MS } from '@/api/client/silenceLimit';
+import { LONG_WORK_LIMIT_MS } from '@/api/client/idleTimeout';
 import { asRecord, nonBlankText } from '@/core/values/narrow';
 import { translate } from '@/i18n/translate';
 import { cacheFiles } from '@/platform/files/cacheFiles';

@@ -1,12 +1,12 @@
 import { defaultMusicForm, musicModelOptions, type MusicStudioForm } from '@/core/media/forms/musicForm';
 import { asText } from '@/core/values/narrow';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
-import { createKeptForms } from '@/state/kept/createKeptForms';
+import { createPersistedForms } from '@/state/forms/createPersistedForms';
 
 const NAME = 'song';
 const EMPTY = defaultMusicForm();
 
-const forms = createKeptForms<MusicStudioForm>({
+const forms = createPersistedForms<MusicStudioForm>({
   prefix: deviceKeyPrefixes.songForm,
   read: ({ model, customMode, style, title, lyrics, instrumental, vocalGender }) => ({
     model: musicModelOptions().find(({ value }) => value === model)?.value ?? EMPTY.model,

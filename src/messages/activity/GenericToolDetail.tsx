@@ -11,7 +11,7 @@ import { useTranslation } from '@/i18n/useTranslation';
 import { outputText } from '@/theme/messageTypography';
 import { spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { SidewaysScroller } from '@/ui/markdown/SidewaysScroller';
+import { HorizontalScroller } from '@/ui/markdown/HorizontalScroller';
 import { AppText } from '@/ui/text/AppText';
 import { OutputBox } from './OutputBox';
 import { ToolOutputTechnicalSection } from './ToolOutputTechnicalSection';
@@ -39,9 +39,9 @@ function Fields({ label, fields }: { label: string; fields: DetailField[] }) {
             {key}
           </AppText>
           {isStructured ? (
-            <SidewaysScroller label={key} style={styles.value}>
+            <HorizontalScroller label={key} style={styles.value}>
               <AppText style={outputText.code}>{value}</AppText>
-            </SidewaysScroller>
+            </HorizontalScroller>
           ) : (
             <AppText variant="value" selectable style={styles.value}>
               {value}

@@ -1,6 +1,6 @@
 import { ApiError } from '@/api/client/ApiError';
 import { rawApiRequest } from '@/api/client/apiRequest';
-import { inTime } from '@/api/client/inTime';
+import { withTotalTimeout } from '@/api/client/withTotalTimeout';
 import { createBackoff } from '@/api/createBackoff';
 import {
   pollDelayMs,
@@ -15,7 +15,7 @@ import { translate } from '@/i18n/translate';
 import { wait } from '@/platform/wait';
 
 function readOnce(path: string) {
-  return inTime(async (signal) => {
+  return withTotalTimeout(async (signal) => {
     const response = await rawApiRequest(path, { signal });
     const delayMs = pollDelayMs(response.headers.get('Retry-After'));
     return { ...readMediaRun(parseJson(await response.text())), delayMs };

@@ -1,6 +1,6 @@
 import { createContext, useCallback, useContext, useEffect, useMemo, useState } from 'react';
 import { Platform } from 'react-native';
-import { InSightStoreContext } from '@/ui/layout/InSight';
+import { IsVisibleStoreContext } from '@/ui/layout/VisibilityProvider';
 import { useSelectedRows } from './selectedRows';
 
 /** Keeps a row mounted while it is out of sight, until the returned function is called. */
@@ -13,14 +13,14 @@ const MOST_MOUNTED = 200;
 
 /** A browser searches and copies only what is mounted, so all rows are once somebody opens its search or selects all. */
 function useNeedsAllRows(): boolean {
-  const isInSight = useContext(InSightStoreContext);
+  const visibility = useContext(IsVisibleStoreContext);
   const [needsAllRows, setNeedsAllRows] = useState(false);
   useEffect(() => {
     if (Platform.OS !== 'web') return undefined;
     const mountAll = () => setNeedsAllRows(true);
     const noticeKeys = ({ key, code, ctrlKey, metaKey }: KeyboardEvent) => {
       // The rows of a covered list have no height.
-      if (!isInSight.getState()) return;
+      if (!visibility.getState()) return;
       const hasCtrl = ctrlKey || metaKey;
       // Not every keyboard has its F and A in the same place, or has them at all.
       const opensSearch = key === 'F3' || (hasCtrl && (key === 'f' || code === 'KeyF'));
@@ -33,7 +33,7 @@ function useNeedsAllRows(): boolean {
     };
     document.addEventListener('keydown', noticeKeys, true);
     return () => document.removeEventListener('keydown', noticeKeys, true);
-  }, [isInSight]);
+  }, [visibility]);
   return needsAllRows;
 }
 

@@ -1,6 +1,6 @@
 import { useContext, useEffect, useMemo, useState } from 'react';
 import { Platform } from 'react-native';
-import { InSightStoreContext } from '@/ui/layout/InSight';
+import { IsVisibleStoreContext } from '@/ui/layout/VisibilityProvider';
 
 const ROW = '[id^=message-]';
 const indexOf = (row?: Element) => Number(row?.id.replace('message-', ''));
@@ -11,7 +11,7 @@ const listOf = (row?: Element) => row?.parentElement?.parentElement ?? null;
  * since Shift and a click select from there.
  */
 export function useSelectedRows(): number[] {
-  const isInSight = useContext(InSightStoreContext);
+  const visibility = useContext(IsVisibleStoreContext);
   const [first, setFirst] = useState(NaN);
   const [last, setLast] = useState(NaN);
   useEffect(() => {
@@ -20,7 +20,7 @@ export function useSelectedRows(): number[] {
     let listChanges: MutationObserver | undefined;
     const noticeSelection = () => {
       // The rows of a covered list have no height.
-      if (!isInSight.getState()) return;
+      if (!visibility.getState()) return;
       listChanges?.disconnect();
       const { anchorNode, anchorOffset, focusNode, focusOffset } = selection;
       const range = selection.rangeCount > 0 && selection.getRangeAt(0);
@@ -52,6 +52,6 @@ export function useSelectedRows(): number[] {
       document.removeEventListener('selectionchange', noticeSelection);
       listChanges?.disconnect();
     };
-  }, [isInSight]);
+  }, [visibility]);
   return useMemo(() => Array.from({ length: last - first + 1 || 0 }, (_, offset) => first + offset), [first, last]);
 }

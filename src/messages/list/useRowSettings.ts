@@ -1,7 +1,7 @@
 import { useShallow } from 'zustand/react/shallow';
 import type { EveryField } from '@/core/values/narrow';
 import type { RowSettings } from '@/messages/types';
-import { useSteadyCallback } from '@/ui/useSteadyCallback';
+import { useStableCallback } from '@/ui/useStableCallback';
 
 /** The same record while nothing changes that a row shows: the chat screen renders again with every typed letter. */
 export function useRowSettings(props: RowSettings): RowSettings {
@@ -17,17 +17,17 @@ export function useRowSettings(props: RowSettings): RowSettings {
     ttsEnabled: props.ttsEnabled,
     subscribeToAudioState: props.subscribeToAudioState,
     getMessageAudioState: props.getMessageAudioState,
-    onBranchChange: useSteadyCallback(props.onBranchChange),
-    onEditUserMessage: useSteadyCallback(props.onEditUserMessage),
-    onRegenerate: useSteadyCallback(props.onRegenerate),
-    onOpenMessageInfo: useSteadyCallback(props.onOpenMessageInfo),
-    onOpenFlagMessage: useSteadyCallback(props.onOpenFlagMessage),
-    onOpenWebget: useSteadyCallback(props.onOpenWebget),
-    onOpenWebsearch: useSteadyCallback(props.onOpenWebsearch),
-    onOpenShareConversation: useSteadyCallback(props.onOpenShareConversation),
-    onDownloadConversation: useSteadyCallback(props.onDownloadConversation),
-    onToggleTtsPlayback: useSteadyCallback(props.onToggleTtsPlayback),
-    onOpenTtsOptions: useSteadyCallback(props.onOpenTtsOptions),
+    onBranchChange: useStableCallback(props.onBranchChange),
+    onEditUserMessage: useStableCallback(props.onEditUserMessage),
+    onRegenerate: useStableCallback(props.onRegenerate),
+    onOpenMessageInfo: useStableCallback(props.onOpenMessageInfo),
+    onOpenFlagMessage: useStableCallback(props.onOpenFlagMessage),
+    onOpenWebget: useStableCallback(props.onOpenWebget),
+    onOpenWebsearch: useStableCallback(props.onOpenWebsearch),
+    onOpenShareConversation: useStableCallback(props.onOpenShareConversation),
+    onDownloadConversation: useStableCallback(props.onDownloadConversation),
+    onToggleTtsPlayback: useStableCallback(props.onToggleTtsPlayback),
+    onOpenTtsOptions: useStableCallback(props.onOpenTtsOptions),
   };
   return useShallow((settings: RowSettings) => settings)(current);
 }

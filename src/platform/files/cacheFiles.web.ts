@@ -1,5 +1,5 @@
 import type { CacheFiles } from './cacheFiles';
-import { pageAddress, safeFileType } from './pageAddress';
+import { safeFileUrl, safeFileType } from './safeFileUrl';
 
 const held = new Set<{ folder: string; file: File; uri: string }>();
 
@@ -24,7 +24,7 @@ export const cacheFiles: CacheFiles = {
   write(folder, name, content, mimeType) {
     cacheFiles.remove(folder, name);
     const file = new File([content], name, { type: safeFileType(mimeType) });
-    const uri = pageAddress(file, content);
+    const uri = safeFileUrl(file, content);
     held.add({ folder, file, uri });
     return uri;
   },

@@ -10,7 +10,7 @@ import {
 } from '@/core/preferences/primingEntries';
 import { useTranslation } from '@/i18n/useTranslation';
 import { crypto } from '@/platform/crypto/crypto';
-import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
+import { RowAction, RowActions, useTapAgainToConfirm } from '@/settings/RowActions';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { SettingsSection } from '@/settings/SettingsSection';
 import { useSettingsWrite } from '@/settings/useSettingsWrite';
@@ -32,7 +32,7 @@ export function PrimingScreen() {
   const edits = primingEdits.useForms();
   const [savedId, setSavedId] = useState<string>();
   const [openedId, setOpenedId] = useState<string>();
-  const deletion = useSecondTap(t(`${TEXTS}.deleteConfirm`));
+  const deletion = useTapAgainToConfirm(t(`${TEXTS}.deleteConfirm`));
 
   const stored = normalizePrimingEntries(settings?.primingData);
   // A new entry is stored with its first save, and one that is deleted elsewhere keeps its open editor.

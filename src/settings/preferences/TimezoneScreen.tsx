@@ -13,8 +13,8 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { useShownTogether } from '@/ui/feedback/useShownTogether';
 import { IconCheck, IconSearch } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
+import { KeyboardAvoidingView } from '@/ui/keyboard/KeyboardAvoidingView';
 import { choiceKeyProps } from '@/ui/keyboard/keyboardProps';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
 import { ContentColumn } from '@/ui/layout/ContentColumn';
 import { ScrollFade } from '@/ui/layout/ScrollFade';
 import { ListRow } from '@/ui/list/ListRow';
@@ -91,7 +91,7 @@ export function TimezoneScreen() {
           {t(`${TEXTS}.useSystem`, { timezone: systemZone })}
         </PrimaryButton>
       </ContentColumn>
-      <KeyboardRoom style={styles.fill}>
+      <KeyboardAvoidingView style={styles.fill}>
         <ScrollFade />
         <View role="radiogroup" aria-label={title} {...choiceKeyProps} style={styles.fill}>
           {mayShowRows ? (
@@ -106,7 +106,7 @@ export function TimezoneScreen() {
             <Spinner fill />
           )}
         </View>
-      </KeyboardRoom>
+      </KeyboardAvoidingView>
     </SettingsFrame>
   );
 }

@@ -3,7 +3,7 @@ import { queryKeys } from '@/api/queryKeys';
 import { haveSameTexts, type PrimingEdit, type PrimingTexts } from '@/core/preferences/primingEntries';
 import { asRecord, asText, type UnknownRecord } from '@/core/values/narrow';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
-import { createKeptForms } from '@/state/kept/createKeptForms';
+import { createPersistedForms } from '@/state/forms/createPersistedForms';
 
 const readTexts = ({ userInput, assistantResponse }: UnknownRecord = {}): PrimingTexts => ({
   userInput: asText(userInput) ?? '',
@@ -11,7 +11,7 @@ const readTexts = ({ userInput, assistantResponse }: UnknownRecord = {}): Primin
 });
 
 /** The open editors by entry id, until Save or Cancel. */
-export const primingEdits = createKeptForms<PrimingEdit>({
+export const primingEdits = createPersistedForms<PrimingEdit>({
   prefix: deviceKeyPrefixes.primingEdit,
   read: ({ texts, before, enabled }) => ({
     texts: readTexts(asRecord(texts)),

@@ -7,7 +7,7 @@ import { isShareExpired, normalizeShareList, type ShareListItem } from '@/core/a
 import { buildShareUrl } from '@/core/conversations/shareLinks';
 import type { UnknownRecord } from '@/core/values/narrow';
 import { useTranslation } from '@/i18n/useTranslation';
-import { RowAction, RowActions, useSecondTap } from '@/settings/RowActions';
+import { RowAction, RowActions, useTapAgainToConfirm } from '@/settings/RowActions';
 import { SettingsFrame } from '@/settings/SettingsFrame';
 import { useBaseUrl } from '@/settings/useBaseUrl';
 import { spacing } from '@/theme/scales';
@@ -31,7 +31,7 @@ export function SharesScreen() {
     select: normalizeShareList,
   });
   const baseUrl = useBaseUrl();
-  const revocation = useSecondTap(t(`${TEXTS}.revokeConfirm`));
+  const revocation = useTapAgainToConfirm(t(`${TEXTS}.revokeConfirm`));
   const [copiedId, setCopiedId] = useState<string | null>(null);
 
   const copying = useAction(

@@ -7,14 +7,14 @@ import {
 } from '@/core/support/supportTicket';
 import { asText } from '@/core/values/narrow';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
-import { createKeptForms } from '@/state/kept/createKeptForms';
+import { createPersistedForms } from '@/state/forms/createPersistedForms';
 
 type TicketType = SupportTicketForm['type'];
 type TicketFields = Omit<SupportTicketForm, 'type'>;
 
 const EMPTY: TicketFields = { title: '', description: '', category: 'other' };
 
-const forms = createKeptForms<TicketFields>({
+const forms = createPersistedForms<TicketFields>({
   prefix: deviceKeyPrefixes.ticketForm,
   read: ({ title, description, category }) => ({
     title: asText(title) ?? '',

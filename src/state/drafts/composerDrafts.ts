@@ -23,9 +23,9 @@ import { readStoredMentions } from '@/core/mentions/composerMentions';
 import { createMentionInputValueFromText } from '@/core/mentions/mentionInputValue';
 import { asList, asRecord, asText } from '@/core/values/narrow';
 import { parseJson } from '@/core/values/parseJson';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { deviceKeyPrefixes, type DeviceKey } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
-import { tabs } from '@/platform/tabs/tabs';
 import { loadParkedNewChatDraftId, saveParkedNewChatDraftId } from './parkedNewChatDraftId';
 
 /** @alias */
@@ -77,13 +77,13 @@ async function writeEntries(id: string, { text, fileContents, parkedIn, ...other
   if (hasOwnKey) await saveParkedNewChatDraftId(parkedIn);
 }
 
-const newChats = Array.from({ length: tabs.most }, (_, index) => `${COMPOSER_DRAFT_NEW_CHAT_KEY}.${index + 1}`);
+const newChats = Array.from({ length: browserTabs.most }, (_, index) => `${COMPOSER_DRAFT_NEW_CHAT_KEY}.${index + 1}`);
 let ownNewChat = newChats[0]!;
 
 /** The new chats of the other tabs, open or closed. */
 export const otherNewChats = () => newChats.filter((id) => id !== ownNewChat);
 
-/** The first tab's new chat is stored as a device's only one is. */
+/** The first tab's new chat is stored under the plain key, as a phone's only one is. */
 function storedAs(id: string): string {
   const entry = id === COMPOSER_DRAFT_NEW_CHAT_KEY ? ownNewChat : id;
   return entry === newChats[0] ? COMPOSER_DRAFT_NEW_CHAT_KEY : entry;
@@ -130,7 +130,7 @@ export function claimNewChat(): Promise<void> {
     const ownFirst = [ownNewChat, ...newChats];
     const drafts = await Promise.all(ownFirst.map(read));
     const inUse = ownFirst.filter((_, index) => isInUse(drafts[index]!));
-    ownNewChat = (await tabs.claim([...inUse, ...ownFirst])) ?? newChats.at(-1)!;
+    ownNewChat = (await browserTabs.claim([...inUse, ...ownFirst])) ?? newChats.at(-1)!;
   }).catch(() => undefined);
 }
 

@@ -115,19 +115,19 @@ export function closeDraft(): void {
  */
 export async function moveDraft(
   { from, to }: { from: string; to: string },
-  fits: (draft: DeviceDraft, own: DeviceDraft) => boolean = () => true,
+  fits: (draft: DeviceDraft, target: DeviceDraft) => boolean = () => true,
 ): Promise<boolean> {
   const hasMoved = await withDrafts(async ({ read, write }) => {
-    const [draft, own] = [await read(from), await read(to)];
-    if (!fits(draft, own)) return false;
+    const [draft, target] = [await read(from), await read(to)];
+    if (!fits(draft, target)) return false;
     // If the app ends between these writes, the draft still is where it was.
     await write(to, {
-      ...withChange(draft, { from: EMPTY_DRAFT, to: own }),
-      pendingUploadFileNames: [...(own.pendingUploadFileNames ?? []), ...(draft.pendingUploadFileNames ?? [])],
-      versions: [...own.versions, ...draft.versions],
-      parked: own.parked ?? draft.parked,
-      parkedIn: own.parkedIn,
-      sentAs: own.sentAs,
+      ...withChange(draft, { from: EMPTY_DRAFT, to: target }),
+      pendingUploadFileNames: [...(target.pendingUploadFileNames ?? []), ...(draft.pendingUploadFileNames ?? [])],
+      versions: [...target.versions, ...draft.versions],
+      parked: target.parked ?? draft.parked,
+      parkedIn: target.parkedIn,
+      sentAs: target.sentAs,
     });
     await write(from, EMPTY_DRAFT);
     draftMoves.emit({ from, to });

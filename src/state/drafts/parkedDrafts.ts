@@ -19,8 +19,8 @@ import { isParkedDraftConversation } from '@/core/drafts/conversationDraftState'
 import { deriveDraftTitle } from '@/core/drafts/deriveDraftTitle';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { needsParking, unparked } from '@/core/drafts/newestDraft';
+import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { logWarning } from '@/platform/log';
-import { tabs } from '@/platform/tabs/tabs';
 import { useAppStore } from '@/state/useAppStore';
 import { COMPOSER_DRAFT_NEW_CHAT_KEY as NEW_CHAT } from './composerDrafts';
 import { endDraft, findDraftConversation, readDraftConversation, storeDraft } from './draftConversation';
@@ -57,7 +57,7 @@ export async function parkDraft(key: string): Promise<void> {
   const sessionEnded = sessionSignal();
   const portal = bindDraftPortal();
   try {
-    await parks.run(key, () => tabs.exclusively(`draft.${key}`, () => park(key, portal)));
+    await parks.run(key, () => browserTabs.exclusively(`draft.${key}`, () => park(key, portal)));
   } catch (error) {
     logWarning('parkDraft', 'failed to park a draft', error);
     if (sessionEnded.aborted || waiting.has(key)) return;

@@ -4,14 +4,14 @@ import { Spinner } from '@/ui/feedback/Spinner';
 import { IconRefresh } from '@/ui/icons';
 import { canPullToRefresh } from '@/ui/list/canPullToRefresh';
 import type { RefreshProps } from '@/ui/list/PullToRefresh';
-import { useOwnRefresh } from '@/ui/list/useOwnRefresh';
+import { useRefreshByUser } from '@/ui/list/useRefreshByUser';
 import { HeaderCircleButton } from './HeaderCircleButton';
 
 /** Replaces `PullToRefresh` in a browser. A device has the gesture and shows no button. */
 export function RefreshButton(props: RefreshProps) {
   const { t } = useTranslation();
   const { colors } = useTheme();
-  const { refreshing, onRefresh } = useOwnRefresh(props.onRefresh);
+  const { refreshing, onRefresh } = useRefreshByUser(props.onRefresh);
   if (canPullToRefresh) return null;
   return (
     <HeaderCircleButton accessibilityLabel={t('common.ui.refresh')} onPress={onRefresh}>

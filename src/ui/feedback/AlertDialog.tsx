@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { PrimaryButton } from '@/ui/buttons/PrimaryButton';
-import { InSight } from '@/ui/layout/InSight';
+import { VisibilityProvider } from '@/ui/layout/VisibilityProvider';
 import { CenteredModal } from '@/ui/sheets/CenteredModal';
 import { DialogCard } from './DialogCard';
 
@@ -18,11 +18,11 @@ export function AlertDialog({ visible, title, message, closeLabel, onClose }: Pr
   return (
     // In a browser, a dialog closes when its screen goes out of sight. This one has to be read, also when the sidebar
     // under it closes.
-    <InSight value>
+    <VisibilityProvider value>
       <CenteredModal visible={visible} onClose={onClose} accessibilityLabel={title}>
         <DialogCard title={title} message={message} buttons={button} />
       </CenteredModal>
-    </InSight>
+    </VisibilityProvider>
   );
 }
 

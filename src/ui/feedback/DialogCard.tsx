@@ -2,7 +2,7 @@ import { useRef, type ComponentRef, type ReactNode } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
-import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
+import { useKeepFieldVisible } from '@/ui/keyboard/useKeepFieldVisible';
 import { AppText } from '@/ui/text/AppText';
 import { DEFAULT_LINE_HEIGHT_RATIO, resolveLineHeight, variantFontSize } from '@/ui/text/typography';
 
@@ -25,7 +25,7 @@ export function DialogCard({ title, message, children, buttons, scrollsButtons =
         ref={scrollView}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.body}
-        {...useFieldInSight(scrollView)}
+        {...useKeepFieldVisible(scrollView)}
       >
         <AppText variant="screenTitle" role="heading" color={colors.textStrong}>
           {title}

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Switch } from 'react-native';
 import { fixedColors } from '@/theme/fixedColors';
 import { useTheme } from '@/theme/useAppTheme';
-import { takesUnplacedPress } from '@/ui/press/takesPress';
+import { takesUnplacedPress } from '@/ui/press/doubleTapGuard';
 import { useChangeTime } from '@/ui/press/useChangeTime';
 
 export type AppSwitchProps = {

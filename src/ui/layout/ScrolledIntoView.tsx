@@ -2,7 +2,7 @@ import { createContext, use, useRef, type ComponentRef, type ReactNode, type Ref
 import { View, type LayoutChangeEvent, type ScrollView, type StyleProp, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { spacing } from '@/theme/scales';
-import { windowInSight } from '@/ui/keyboard/windowInSight';
+import { windowAboveKeyboard } from '@/ui/keyboard/windowAboveKeyboard';
 import { scrollDistance, type Span } from './scrollDistance';
 
 /** The scroll view that a page is in. */
@@ -28,7 +28,7 @@ export function ScrolledIntoView({ style, children }: { style?: StyleProp<ViewSt
     if (!page?.current || !content || !view.current) return;
     // The place of the content tells how far the page is scrolled. A phone reports too few scroll events for that.
     const [part, frame, whole] = await Promise.all([view.current, page.current, content].map(spanInWindow));
-    const inSight = windowInSight();
+    const inSight = windowAboveKeyboard();
     const room = {
       top: Math.max(frame!.top, inSight.top) + spacing.md,
       bottom: Math.min(frame!.bottom - insets.bottom, inSight.bottom) - spacing.md,

@@ -1,6 +1,6 @@
 import { RefreshControl, type RefreshControlProps } from 'react-native';
 import { useTheme } from '@/theme/useAppTheme';
-import { useOwnRefresh } from './useOwnRefresh';
+import { useRefreshByUser } from './useRefreshByUser';
 
 export type RefreshProps = {
   /** Ends when everything has been read. */
@@ -19,7 +19,7 @@ export function PullToRefresh({
       colors={[colors.primary]}
       progressBackgroundColor={colors.card}
       {...props}
-      {...useOwnRefresh(onRefresh)}
+      {...useRefreshByUser(onRefresh)}
     />
   );
 }

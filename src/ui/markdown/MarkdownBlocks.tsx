@@ -7,9 +7,9 @@ import { useTranslation } from '@/i18n/useTranslation';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
 import { Box } from './elements';
 import { Grouped } from './Grouped';
+import { HorizontalScroller } from './HorizontalScroller';
 import { MarkdownTable } from './MarkdownTable';
 import { MarkdownText } from './MarkdownText';
-import { SidewaysScroller } from './SidewaysScroller';
 import { leadAt, type SpokenLead } from './spokenLead';
 
 const ITEMS_IN_A_GROUP = 32;
@@ -96,13 +96,13 @@ type CodeProps = { text: string; styles: MarkdownStyles; spokenLead: SpokenLead 
 function CodeBlock({ text, styles, spokenLead }: CodeProps) {
   const { t } = useTranslation();
   return (
-    <SidewaysScroller label={t('common.chat.messages.codeBlock')} direction="ltr" style={styles.codeFrame}>
+    <HorizontalScroller label={t('common.chat.messages.codeBlock')} direction="ltr" style={styles.codeFrame}>
       <Box tag="pre" style={styles.codeLines}>
         {splitCodeIntoGroups(text).map((lines, index) => (
           <CodeLines key={index} text={lines} styles={styles} spokenLead={leadAt(index, spokenLead)} />
         ))}
       </Box>
-    </SidewaysScroller>
+    </HorizontalScroller>
   );
 }
 

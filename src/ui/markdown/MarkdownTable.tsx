@@ -9,8 +9,8 @@ import { APP_MAX_FONT_SIZE_MULTIPLIER } from '@/ui/text/typography';
 import type { MarkdownStyles } from './assistantMarkdownStyles';
 import { Box } from './elements';
 import { Grouped } from './Grouped';
+import { HorizontalScroller } from './HorizontalScroller';
 import { MarkdownText } from './MarkdownText';
-import { SidewaysScroller } from './SidewaysScroller';
 import { leadAt, type SpokenLead } from './spokenLead';
 
 const ROWS_IN_A_GROUP = 32;
@@ -49,7 +49,7 @@ export function MarkdownTable({ table, around, styles, spokenLead }: Props) {
     [direction, bodyCells, styles, spokenLead],
   );
   return (
-    <SidewaysScroller label={t('common.chat.messages.table')} direction={direction} style={styles.tableFrame}>
+    <HorizontalScroller label={t('common.chat.messages.table')} direction={direction} style={styles.tableFrame}>
       <Box tag="table" style={styles.table}>
         <Box tag="thead">
           <Row
@@ -63,7 +63,7 @@ export function MarkdownTable({ table, around, styles, spokenLead }: Props) {
         </Box>
         <Grouped tag="tbody" items={rows} size={ROWS_IN_A_GROUP} renderItem={renderRow} />
       </Box>
-    </SidewaysScroller>
+    </HorizontalScroller>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { InSightContext } from '@/ui/layout/InSight';
+import { IsVisibleContext } from '@/ui/layout/VisibilityProvider';
 import type { ModalLayerProps } from './ModalLayer';
 import { OverlayPortal } from './OverlayPortal.web';
 import { useExitDelay } from './useExitDelay';
@@ -22,9 +22,9 @@ export function ModalLayer({ visible, onRequestClose, onHidden, fade = true, chi
 
   // A browser's back button leaves the screen under an open layer, which would stay over the next one. One that comes up
   // only afterwards stays, since it may tell of a failure.
-  const isInSight = useContext(InSightContext);
-  const closeIfLeft = useEffectEvent(() => visible && !isInSight && onRequestClose());
-  useEffect(() => (visible && isInSight ? () => void closeIfLeft() : undefined), [visible, isInSight]);
+  const isScreenVisible = useContext(IsVisibleContext);
+  const closeIfLeft = useEffectEvent(() => visible && !isScreenVisible && onRequestClose());
+  useEffect(() => (visible && isScreenVisible ? () => void closeIfLeft() : undefined), [visible, isScreenVisible]);
 
   if (!mounted) return null;
   const fading = { animation: `fade-in ${FADE_MS}ms`, transition: `opacity ${FADE_MS}ms`, opacity: visible ? 1 : 0 };

@@ -10,7 +10,7 @@ import {
 } from 'react';
 import { createPortal } from 'react-dom';
 import { readTap } from '@/ui/press/readTap';
-import { keepInSight } from './keepInSight.web';
+import { avoidKeyboard } from './avoidKeyboard.web';
 import { currentFocusTrail, enterOverlay } from './overlayStack.web';
 
 type Props = {
@@ -38,7 +38,7 @@ export function OverlayPortal({ leaving, onEscape, style, children }: Props) {
   const [focusTrail] = useState(currentFocusTrail);
   const escape = useEffectEvent(onEscape);
 
-  useLayoutEffect(() => (room.current ? keepInSight(room.current) : undefined), []);
+  useLayoutEffect(() => (room.current ? avoidKeyboard(room.current) : undefined), []);
 
   useLayoutEffect(() => {
     if (leaving || !layer.current) return undefined;

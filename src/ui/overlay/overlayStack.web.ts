@@ -1,7 +1,7 @@
 // The open sheets, dialogs and menus of a browser page, lowest first. Only the topmost is alive: all that is under
-// it is inert, Escape and Android's back gesture go to it alone, and Tab goes round inside it. When it leaves, the
-// focus goes back to where it came from; when that was in an overlay which has gone meanwhile, to where that one came
-// from.
+// it is inert, Escape and Android's back gesture go to it alone, and it traps the focus: Tab goes round inside it. When
+// it leaves, the focus goes back to where it came from; when that was in an overlay which has gone meanwhile, to where
+// that one came from.
 // So no dialog takes `aria-modal`. With it, Safari would keep from a screen reader whatever lies outside the dialog: the
 // announcer, and the backdrop that closes a sheet.
 

@@ -1,8 +1,8 @@
 import { render } from '@testing-library/react';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { fakeTapClock, passUntil, tapAt } from '@/testing/tapClock';
+import { ignoreTapsBriefly } from './doubleTapGuard';
 import { Pressable, type PressableProps } from './Pressable';
-import { ignoreTapsBriefly } from './takesPress';
 
 const presses: string[] = [];
 

@@ -1,9 +1,9 @@
 import type { ComponentRef, ReactNode, Ref } from 'react';
 import { Pressable as SystemPressable } from 'react-native';
 import type { GestureResponderEvent, PressableProps as SystemProps, View } from 'react-native';
+import { takesPress, type Repeats } from './doubleTapGuard';
+import { HitSlopArea } from './HitSlopArea';
 import { repeatsProps } from './keyPresses';
-import { takesPress, type Repeats } from './takesPress';
-import { TouchArea } from './TouchArea';
 import { useChangeTime } from './useChangeTime';
 import { useDisabledProps } from './useDisabledProps';
 
@@ -24,7 +24,7 @@ export function Pressable({ repeats = false, stops, disabled, onPress, children,
   };
   return (
     <SystemPressable {...props} {...repeatsProps(repeats)} {...useDisabledProps(Boolean(disabled), onPress && press)}>
-      <TouchArea hitSlop={props.hitSlop} />
+      <HitSlopArea hitSlop={props.hitSlop} />
       {children}
     </SystemPressable>
   );

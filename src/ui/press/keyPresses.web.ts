@@ -10,7 +10,7 @@
  * down, Space when it is let go.
  */
 import { isComposing } from '@/ui/keyboard/isComposing.web';
-import type { Repeats } from './takesPress';
+import type { Repeats } from './doubleTapGuard';
 
 const SECOND_PRESS_MS = 250;
 const CHOICES = '[role="checkbox"], [role="menuitem"], [role="radio"], [role="switch"], [role="tab"]';

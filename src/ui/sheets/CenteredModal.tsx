@@ -3,7 +3,7 @@ import { StyleSheet, View, type DimensionValue } from 'react-native';
 import { useTranslation } from '@/i18n/useTranslation';
 import { fixedColors } from '@/theme/fixedColors';
 import { spacing } from '@/theme/scales';
-import { KeyboardRoom } from '@/ui/keyboard/KeyboardRoom';
+import { KeyboardAvoidingView } from '@/ui/keyboard/KeyboardAvoidingView';
 import { Backdrop } from '@/ui/overlay/Backdrop';
 import { ModalLayer } from '@/ui/overlay/ModalLayer';
 
@@ -23,7 +23,7 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
   return (
     <ModalLayer visible={visible} onRequestClose={onClose}>
       <Backdrop accessibilityLabel={t('common.ui.closeModalBackdrop')} onPress={onClose} style={styles.backdrop} />
-      <KeyboardRoom style={styles.centre}>
+      <KeyboardAvoidingView style={styles.centre}>
         <View
           role="dialog"
           aria-label={accessibilityLabel}
@@ -33,7 +33,7 @@ export function CenteredModal({ visible, onClose, accessibilityLabel, maxHeight 
         >
           {children}
         </View>
-      </KeyboardRoom>
+      </KeyboardAvoidingView>
     </ModalLayer>
   );
 }

@@ -1,7 +1,7 @@
 import { BottomSheetScrollView } from '@gorhom/bottom-sheet';
 import { useRef, type ComponentRef, type ComponentType, type Ref } from 'react';
 import type { ScrollView, ScrollViewProps } from 'react-native';
-import { useFieldInSight } from '@/ui/keyboard/useFieldInSight';
+import { useKeepFieldVisible } from '@/ui/keyboard/useKeepFieldVisible';
 
 type Handle = ComponentRef<typeof ScrollView>;
 
@@ -11,5 +11,5 @@ const LibraryScrollView = BottomSheetScrollView as ComponentType<ScrollViewProps
 /** The scroll view for sheet content: it shares the drag with the sheet, and keeps the field with the focus in sight. */
 export function SheetScrollView(props: ScrollViewProps) {
   const scrollView = useRef<Handle>(null);
-  return <LibraryScrollView ref={scrollView} {...useFieldInSight(scrollView)} {...props} />;
+  return <LibraryScrollView ref={scrollView} {...useKeepFieldVisible(scrollView)} {...props} />;
 }

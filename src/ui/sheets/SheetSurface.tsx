@@ -11,6 +11,7 @@ import { BackHandler, Dimensions, Keyboard, Platform, StyleSheet, View } from 'r
 import { isPad } from '@/platform/system/isPad';
 import { useTheme } from '@/theme/useAppTheme';
 import { Backdrop } from '@/ui/overlay/Backdrop';
+import { useCountAsOpenSheet } from './openSheetCount';
 import { SheetScrollView } from './sheetContent';
 import {
   DRAG_IS_SIDEWAYS_AT,
@@ -19,7 +20,6 @@ import {
   SHEET_HANDLE_SIZE,
   sheetAutoContentPadding,
 } from './sheetGeometry';
-import { useCountAsUp } from './sheetsUp';
 import type { SheetSurfaceProps } from './sheetTypes';
 
 /** A screen reader would take the library's views for a slider, a button and one element that holds the whole sheet. */
@@ -52,7 +52,7 @@ export function SheetSurface({
   children,
 }: SheetSurfaceProps) {
   const { colors } = useTheme();
-  useCountAsUp();
+  useCountAsOpenSheet();
   const modal = useRef<BottomSheetModal>(null);
   const isAuto = snapPoints === undefined;
   const dismiss = () => modal.current?.dismiss();

@@ -1,7 +1,7 @@
 import { logWarning } from '@/platform/log';
 import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
+import { takesPress } from '@/ui/press/doubleTapGuard';
 import type { PressEvent } from '@/ui/press/readTap';
-import { takesPress } from '@/ui/press/takesPress';
 
 /** With `href` a browser renders an anchor, which the keyboard can reach and whose address can be copied. */
 export function linkProps(href: string) {

@@ -16,7 +16,7 @@ import {
 } from '@/core/knowledgebase/noteDraft';
 import { asRecord, asText } from '@/core/values/narrow';
 import { deviceKeyPrefixes } from '@/platform/keyValueStore/deviceKeys';
-import { createKeptForms } from '@/state/kept/createKeptForms';
+import { createPersistedForms } from '@/state/forms/createPersistedForms';
 
 type Entries = readonly KnowledgebaseEntry[];
 
@@ -25,7 +25,7 @@ function readTexts(value: unknown): NoteTexts {
   return { title: asText(title) ?? '', summary: asText(summary) ?? '', contentMarkdown: asText(contentMarkdown) ?? '' };
 }
 
-const drafts = createKeptForms<NoteDraft>({
+const drafts = createPersistedForms<NoteDraft>({
   prefix: deviceKeyPrefixes.noteEdits,
   read: ({ texts, setFrom }) => ({ ...EMPTY_DRAFT, texts: readTexts(texts), setFrom: readTexts(setFrom) }),
   isWorthKeeping: hasUnsavedEdits,

@@ -5,8 +5,8 @@ import { logWarning } from '@/platform/log';
 import { systemBrowser } from '@/platform/systemBrowser/systemBrowser';
 import { radius, spacing } from '@/theme/scales';
 import { useTheme } from '@/theme/useAppTheme';
+import { takesPress } from '@/ui/press/doubleTapGuard';
 import { Pressable } from '@/ui/press/Pressable';
-import { takesPress } from '@/ui/press/takesPress';
 import { AppText } from '@/ui/text/AppText';
 
 type LinkProps = { children: string; onPress: () => void };

@@ -1,6 +1,6 @@
 /** The texts that replace a media call in an answer. These texts are stored with it, and so are not translated. */
 import { MEDIA_MARKER_TYPES, PLACEHOLDER_RUN_ID, type MediaMarkerType } from '@/core/message-list/mediaMarkers';
-import { LostAnswerError } from '@/core/portal/LostAnswerError';
+import { LostResponseError } from '@/core/portal/LostResponseError';
 import { asRecord, asText, trimmedText } from '@/core/values/narrow';
 
 const TOOL_MEDIA_TYPES = new Map<string, MediaMarkerType>([
@@ -19,7 +19,7 @@ export const buildPlaceholderMarker = (toolName: string) =>
 export function buildMediaErrorMessage(toolName: string, failure?: unknown): string {
   const work = `${fallbackMediaTypeForTool(toolName)} generation`;
   // The model reads this too, and a retry would be paid for a second time.
-  return failure instanceof LostAnswerError
+  return failure instanceof LostResponseError
     ? `Media tool error: The server's answer didn't arrive, but the ${work} may have started. Check before you try again.`
     : `Media tool error: Unable to start ${work}. Please retry.`;
 }

@@ -1,7 +1,0 @@
-import type { ChatMessage } from '@/core/messages/types';
-import type { ModelEntry } from '@/core/models/types';
-
-/** The message, naming the model that it is sent to. */
-export function addressedTo(message: ChatMessage, { id: modelId }: ModelEntry): ChatMessage {
-  return { ...message, metadata: { ...message.metadata, modelId } };
-}

@@ -1,1 +1,0 @@
-export const SHARED_MARKDOWN_TODO = 'shared-markdown';
