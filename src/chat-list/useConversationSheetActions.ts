@@ -41,7 +41,7 @@ export function useConversationSheetActions({ conversations, pinnedItems, includ
     });
   }
 
-  // Steady, so that a change of one conversation doesn't render every row again.
+  // Stable, so that a change of one conversation doesn't render every row again.
   const handleMenuAction = useStableCallback((key: ConversationMenuActionKey, id: string) => {
     const conversation = conversations.find((row) => row.id === id);
     if (!conversation) return;

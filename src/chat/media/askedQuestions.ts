@@ -53,7 +53,7 @@ function save(question: AskedQuestion): Promise<boolean> {
   return keyValueStore.set(keyOf(question), JSON.stringify(question)).then(() => true, logFailure);
 }
 
-/** The server has taken this device's question, which will see to its answer. */
+/** The server has taken a question from this device, so this device makes the media calls of its answer. */
 export function noteAsked(conversationId: string, { nodeId }: ChatMessage, earlierAnswerIds: string[] = []): void {
   if (!nodeId) return;
   const question = { conversationId, nodeId, earlierAnswerIds, calls: {} };

@@ -35,7 +35,7 @@ function renewed(args: Resend, picked: string): SendArgs {
 
 /**
  * Syncs the chat, and returns whether the message may be sent again. The server may have taken or answered it since the
- * failure, perhaps for another tab, and must not be asked twice. While a sync fails, that is unknown.
+ * failure, perhaps for another tab, and must not be asked twice. Returns false if that stays unknown, and shows why.
  */
 async function mayAskAgain(conversationId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();

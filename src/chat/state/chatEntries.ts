@@ -142,7 +142,7 @@ export function isAnswering({ isPending, awaited, turn }: ChatEntry): boolean {
 /** Storage may still bring the answer to the last question, and so far the chat shows neither it nor a failure. */
 export function isAnswerSought({ awaited, failure, messages, outbox }: ChatEntry): boolean {
   const hasFailed = failure !== undefined || outbox.some(({ error }) => error);
-  // Without a `failure` no answer has to come: the turn was stopped, for one.
+  // A stopped turn has no `awaited.failure`, since its answer needn't come.
   return awaited?.failure !== undefined && !hasFailed && messages.at(-1)?.role === 'user';
 }
 

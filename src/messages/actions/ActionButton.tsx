@@ -3,7 +3,7 @@ import { useTheme } from '@/theme/useAppTheme';
 import { IconButton } from '@/ui/buttons/IconButton';
 
 export const ACTION_SIZE = 36;
-/** Each action covers the room to the right of the one before it, so only the last one has any. */
+/** `right` counts only for the last action in the row: the others have it covered by the next one. */
 export const ACTION_HIT_SLOP = { top: 4, bottom: 4, right: 8 };
 export const ACTION_ICON_SIZE = 18;
 

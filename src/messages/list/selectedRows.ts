@@ -39,7 +39,8 @@ export function useSelectedRows(): number[] {
       const list = listOf(rows[0]);
       if (!list || !anchorNode || !focusNode) return;
       listChanges = new MutationObserver(() => {
-        // The list moves rows to keep them in order. A selection that began or ended in one does so at the list then.
+        // The list moves rows to keep them in order. If the selection starts or ends in such a row, the browser puts that
+        // point on the list itself.
         if (selection.anchorNode === list || selection.focusNode === list)
           selection.setBaseAndExtent(anchorNode, anchorOffset, focusNode, focusOffset);
         // While a pointer is held above or below the list, only the rows change.

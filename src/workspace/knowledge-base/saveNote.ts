@@ -16,8 +16,8 @@ import { changeDraft, currentDraft, loadDrafts } from './noteDrafts';
 import { readNotes, writeNote } from './noteList';
 
 /**
- * Returns false for a note that can't be saved any more. The editor shows why. It throws what to tell the user, so call
- * it from `useAction`.
+ * Returns false for a note that can't be saved any more. The editor shows why. Any other failure throws, for
+ * `useAction` to show.
  */
 export async function saveNote(entryId: string): Promise<boolean> {
   const sessionEnded = sessionSignal();
