@@ -21,7 +21,7 @@ export default defineConfig({
       rules: {
         'no-console': 'error',
         'brimora/imports': 'error',
-        'brimora/reserved': 'error',
+        'brimora/restricted': 'error',
         'brimora/texts': 'error',
         'brimora/tokens': 'error',
       },
@@ -29,7 +29,7 @@ export default defineConfig({
     { files: ['src/theme/**', 'src/ui/artwork/**'], rules: { 'brimora/tokens': 'off' } },
     {
       files: ['src/**/*.test.{ts,tsx}', 'src/testing/**'],
-      rules: { 'brimora/imports': 'off', 'brimora/reserved': 'off', 'brimora/texts': 'off', 'brimora/tokens': 'off' },
+      rules: { 'brimora/imports': 'off', 'brimora/restricted': 'off', 'brimora/texts': 'off', 'brimora/tokens': 'off' },
     },
   ],
 });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { judgeImport } from './importRules.ts';
-import { judgeUse } from './reserved.ts';
+import { judgeUse } from './restricted.ts';
 
 test.each([
   ['core/a/x.ts', '@/platform/log', 'core imports only core'],

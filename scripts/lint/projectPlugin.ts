@@ -1,7 +1,7 @@
 import { relative, sep } from 'node:path';
 import type { RuleTester } from 'oxlint/plugins-dev';
 import { judgeImport } from './importRules.ts';
-import { judgeUse } from './reserved.ts';
+import { judgeUse } from './restricted.ts';
 
 type Rule = Parameters<RuleTester['run']>[1];
 type SourceNode = { range: [number, number]; value?: unknown };
@@ -30,7 +30,7 @@ const imports: Rule = {
   },
 };
 
-const reserved: Rule = {
+const restricted: Rule = {
   create(context) {
     const file = pathInSrc(context.filename);
     const check = (node: SourceNode, use: string) => {
@@ -87,4 +87,4 @@ const tokens: Rule = {
   }),
 };
 
-export default { meta: { name: 'brimora' }, rules: { imports, reserved, texts, tokens } };
+export default { meta: { name: 'brimora' }, rules: { imports, restricted, texts, tokens } };
