@@ -1,4 +1,4 @@
-import { DOCUMENT_SEPARATOR } from '@/core/web-tools/readWebYaml';
+import { joinYamlDocuments } from '@/core/web-tools/readWebYaml';
 import { isWebgetPageError, type WebgetPage } from '@/core/web-tools/webgetPage';
 
 export type WebsearchSummaryLabel = { labelKey: 'searchedWebCount' | 'searchedWeb'; count?: number };
@@ -19,10 +19,7 @@ export function buildWebgetSummaryLabel(count: number): WebgetSummaryLabel {
 }
 
 export function joinWebgetYamlDocuments(bodies: readonly string[]): string {
-  return bodies
-    .map((body) => body.trim())
-    .filter(Boolean)
-    .join(DOCUMENT_SEPARATOR);
+  return joinYamlDocuments(bodies.map((body) => body.trim()).filter(Boolean));
 }
 
 export function webgetChipShowsErrorDot(pages: readonly WebgetPage[]): boolean {

@@ -7,6 +7,7 @@ export function readMessageModelId(message: ChatMessage): string | undefined {
   return trimmedText(message.model?.id) ?? trimmedText(readMessageMetadataRecord(message).modelId);
 }
 
+/** Reads the metadata alone, where `readMessageModelId` prefers the message's own `model`. */
 export function getMessageModelId(message: ChatMessage): string | undefined {
   return asText(message.metadata?.modelId);
 }

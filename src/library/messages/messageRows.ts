@@ -1,6 +1,4 @@
-import { readPieces } from '@/core/assistant-text/pieces';
 import { resolveLastCompletedAssistantIndex } from '@/core/message-list/conversationActions';
-import { readMediaMarker } from '@/core/message-list/mediaMarkers';
 import { SCROLL_TO_BOTTOM_BUTTON_GAP, SCROLL_TO_BOTTOM_BUTTON_SIZE } from '@/core/message-list/scrollRules';
 import type { ChatMessage } from '@/core/messages/types';
 
@@ -10,10 +8,6 @@ export function canShareConversationFromMessage(messages: readonly ChatMessage[]
 
 export function canDownloadConversationFromMessage(messages: readonly ChatMessage[], index: number): boolean {
   return canShareConversationFromMessage(messages, index);
-}
-
-export function contentHasMediaMarkers(text?: string | null): boolean {
-  return readPieces(text ?? '').some(readMediaMarker);
 }
 
 export function clearsScrollToBottomButton(height: number): boolean {

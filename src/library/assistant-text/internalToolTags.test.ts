@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { contentHasMediaMarkers } from './messageRows';
+import { contentHasMediaMarkers } from './internalToolTags';
 
 it('finds the marker of a picture, and none in code', () => {
   const texts = ['A [MEDIA:image:1]', '`[MEDIA:image:1]`', '[MEDIA:image:', null];
