@@ -78,7 +78,7 @@ test('the first load', async ({ browser }) => {
   });
   const whole = compareBy(({ ms }) => ms);
   const transfer = compareBy(({ arrivedMs }) => arrivedMs);
-  // The app's own code takes about half as long again to arrive and to run.
+  // The app's own code, which the peer lacks, adds about half of the peer's time.
   reportComparison('from the address to the composer', whole, 1.7);
   reportComparison('of that, until the script has arrived', transfer);
   const messages = summarize(rounds.map(([our, peer]) => [our.messagesMs, peer.ms]));

@@ -62,7 +62,7 @@ test('a chat of 300 messages is regenerated, switched back, and shows where each
   await send(longQuestion);
   await see('Something else');
   await settle();
-  // It begins lower than the others: the composer was still high from the long question.
+  // It may begin lower than the others, if the composer is still high from the long question.
   expect(placeInList('Something else')).toBeLessThan(0.8);
 
   const questions = { 'To a short question': 'And now?', 'To a long one': longQuestion };

@@ -369,25 +369,22 @@ testWithPageErrors('a browser without what the app needs says that it is too old
 });
 
 for (const status of [401, 302]) {
-  testWithPageErrors(
-    `a company's own proxy that answers ${status} can show its sign-in`,
-    async ({ page, app, portal }) => {
-      await app.open('/login-public');
-      await page.reload();
-      await page.locator('[autocomplete=username]').fill(DEMO.email);
-      await page.locator('[autocomplete=current-password]').fill(DEMO.password);
-      // While a laptop sleeps, only the date goes on.
-      await page.evaluate(() => void (Date.now = () => performance.timeOrigin + performance.now() + 3_600_000));
-      const headers = { Location: portal.url.replace('localhost', '127.0.0.1') };
-      await page.route(`${portal.url}/**`, (route) => {
-        const getsPage = status === 401 && !route.request().headers().accept?.includes('json');
-        return route.fulfill({ status: getsPage ? 403 : status, headers });
-      });
-      const reload = page.waitForRequest((request) => request.isNavigationRequest());
-      await page.keyboard.press('Enter');
-      await reload;
-    },
-  );
+  testWithPageErrors(`a proxy that answers ${status} can show its own sign-in`, async ({ page, app, portal }) => {
+    await app.open('/login-public');
+    await page.reload();
+    await page.locator('[autocomplete=username]').fill(DEMO.email);
+    await page.locator('[autocomplete=current-password]').fill(DEMO.password);
+    // While a laptop sleeps, only the date goes on.
+    await page.evaluate(() => void (Date.now = () => performance.timeOrigin + performance.now() + 3_600_000));
+    const headers = { Location: portal.url.replace('localhost', '127.0.0.1') };
+    await page.route(`${portal.url}/**`, (route) => {
+      const getsPage = status === 401 && !route.request().headers().accept?.includes('json');
+      return route.fulfill({ status: getsPage ? 403 : status, headers });
+    });
+    const reload = page.waitForRequest((request) => request.isNavigationRequest());
+    await page.keyboard.press('Enter');
+    await reload;
+  });
 }
 
 testWithPageErrors('an old page whose script is gone gives way to the newest', async ({ page, app }) => {
@@ -418,7 +415,7 @@ testWithPageErrors("a tab that is restored while the server fails doesn't keep t
   await listening.close();
 });
 
-testWithPageErrors('a server that has its page only for who wants HTML is no gate', async ({ page, app }) => {
+testWithPageErrors("a server that answers only requests for HTML isn't taken for a proxy", async ({ page, app }) => {
   await app.open('/login-public');
   await page.route(
     ({ pathname }) => pathname === '/login-public',

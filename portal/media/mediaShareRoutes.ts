@@ -8,14 +8,14 @@ import { requireItem } from './libraryRoutes.ts';
 import { MEDIA_TYPES, type MediaShare } from './MediaRecords.ts';
 import { serializeItem } from './serializeItem.ts';
 
-const reportShare = ({ id, shortId, title }: MediaShare) => ({ id, short_id: shortId, title });
+const serializeShare = ({ id, shortId, title }: MediaShare) => ({ id, short_id: shortId, title });
 
 function createShare({ data, body }: SignedInCall) {
   const item = requireItem(data, requireOneOf(body, 'media_type', MEDIA_TYPES), requireText(body, 'media_id'));
   const shortId = randomBytes(9).toString('base64url');
   const share = { id: randomUUID(), shortId, mediaId: item.id, title: textOrEmpty(body.title) };
   data.media.shares.set(share.id, share);
-  return json({ share: reportShare(share) }, 201);
+  return json({ share: serializeShare(share) }, 201);
 }
 
 function findShared({ portal, id }: Call) {
@@ -49,7 +49,7 @@ export const mediaShareRoutes = [
       shares: data.media.shares
         .all()
         .filter(({ mediaId }) => mediaId === id)
-        .map(reportShare),
+        .map(serializeShare),
     }),
   ),
   openRoute('GET', '/api/public/media/:id', (call) => {

@@ -17,8 +17,8 @@ export function focusContent(options?: FocusOptions): void {
 }
 
 /**
- * The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus, of
- * which the kit's `Pressable` doesn't tell.
+ * The first tab stop of a permanent sidebar, which leads past all the others. It shows only while it has the focus, so
+ * it needs `onFocus`, which the kit's `Pressable` lacks.
  */
 export function SkipLink() {
   const { t } = useTranslation();

@@ -3,7 +3,7 @@
  * request with a 401, or with a redirect to another host, which a browser reports as a lost connection.
  */
 export interface AuthProxy {
-  /** If the proxy's sign-in has run out, loads the page anew, which leads to it. Returns whether it has. */
+  /** Reloads the page if the proxy's sign-in has run out: the proxy then asks for a new one. Returns whether it had. */
   reloadIfSignedOut(): Promise<boolean>;
 }
 
