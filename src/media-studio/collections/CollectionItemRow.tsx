@@ -19,7 +19,7 @@ type Props = CollectionItem & {
   type: MediaRunType;
   isFirst: boolean;
   isLast: boolean;
-  /** Resolves when the change is on screen. It must be steady: a move then renders only the rows it changes. */
+  /** Resolves when the change is on screen. It must be stable: a move then renders only the rows it changes. */
   onChange: (itemId: string, change: CollectionChange) => Promise<void>;
 };
 

@@ -19,7 +19,7 @@ type Props = {
   /** Of a paragraph that doesn't tell its own, such as "React היא ספרייה". */
   direction?: TextDirection;
   size?: MarkdownSize;
-  /** Replaces the styles of an answer. Keep its identity steady. */
+  /** Replaces the styles of an answer. Keep its identity stable. */
   styles?: MarkdownStyles;
   /** Makes each paragraph, heading and list entry an element for a phone's screen reader. The first begins with this. */
   spokenLead?: string;
