@@ -15,8 +15,8 @@ export function retryOf({ conversationId, send, question, regeneration }: Turn):
 
 /** Describes the end that storage has yet to show. The chat shows `errorIfMissing` if it doesn't turn up. */
 export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd {
-  // A resumed regenerate may have stored its answer just before the status was read. That answer then passes for the
-  // old one, and it is no failure that no other comes.
+  // When a regenerate is resumed, storage may hold its answer already. It is then taken for the old one, and it is no
+  // failure if no other turns up.
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
   const { question, earlierAnswerIds, isAnswered } = turn;

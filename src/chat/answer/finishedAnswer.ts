@@ -52,8 +52,8 @@ export async function placeRegeneratedAnswer(
   void wait(REGENERATE_INDEX_REFRESH_MS, turn.sessionEnded).then(async () => {
     if (latestRegeneration === turn) await refreshIndexForced(turn.sessionEnded);
   });
-  // A resumed turn's answer may have been stored just before the turn was found running. It then counts as an earlier
-  // answer, which the check would pass over.
+  // When a turn is resumed, storage may hold its answer already. It then counts as an earlier one, which the check would
+  // pass over.
   if (turn.isResumed && messagesMatchForSaveVerification(oldAnswer, answer)) turn.earlierAnswerIds = [];
   await reconcileCompletedTurn(turn, expectedInStorage(turn, answer));
 }

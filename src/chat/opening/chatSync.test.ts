@@ -241,17 +241,20 @@ test('a send right after a regenerate that is stored late goes behind the new an
   expect(control.requests({ path: '/api/chat' })[1]?.body.activePath).toMatchObject([{ activeIndex: 1 }]);
 });
 
-test('an answer is regenerated again only once it is stored, or it would be taken for the new one', async () => {
-  const { control, regenerate, rows, chatRequests } = await openA();
+// Otherwise the late answer would be taken for the new one.
+test.each([false, true])('an answer is regenerated again only once it is stored (reloaded: %s)', async (isReloaded) => {
+  const { control, a, regenerate, restart, pass, rows, chatRequests } = await openA();
   for (const text of ['Second', 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
-  await regenerate(3, 8000);
+  await regenerate(3, 7900);
+  if (isReloaded) await restart(a);
+  await pass(100);
   await regenerate(3, 1500);
   expect([chatRequests().length, screenState().sendError]).toEqual([1, expect.stringMatching(/still being saved/)]);
   await regenerate(3, 30_000);
   expect([rows(), screenState().sendError]).toEqual([['a1', 'A1', 'a2', 'Third'], null]);
 });
 
-test('a regenerate that the portal failed at can be repeated at once', async () => {
+test('a regenerate that failed can be repeated at once', async () => {
   const { control, regenerate, rows } = await openA();
   for (const text of ['Second', 'Third']) control.scriptAnswer({ text });
   await regenerate(3, 3000);

@@ -27,7 +27,7 @@ import { hasJustCompleted, isTurnOrSwitchRunning, syncOnce } from './syncOnce';
 
 const PATIENCE_MS = 60_000;
 
-const running = new Map<string, AbortController>();
+const runningSyncs = new Map<string, AbortController>();
 
 function hasUnresolved(conversationId: string): boolean {
   const entry = entryOf(conversationId);
@@ -78,16 +78,16 @@ async function syncUntilResolved(conversationId: string, signal: AbortSignal): P
 }
 
 function restartSync(conversationId: string): void {
-  running.get(conversationId)?.abort();
+  runningSyncs.get(conversationId)?.abort();
   const controller = new AbortController();
-  running.set(conversationId, controller);
+  runningSyncs.set(conversationId, controller);
   void syncUntilResolved(conversationId, controller.signal).finally(() => {
-    if (running.get(conversationId) === controller) running.delete(conversationId);
+    if (runningSyncs.get(conversationId) === controller) runningSyncs.delete(conversationId);
   });
 }
 
 export function stopSyncing(): void {
-  for (const controller of running.values()) controller.abort();
+  for (const controller of runningSyncs.values()) controller.abort();
 }
 
 /** Serves `syncRequests` until the returned function is called. */

@@ -37,7 +37,7 @@ export function resumeTurn(conversationId: string, stored: ChatMessage[], status
   void chatStreaming.resumeStreaming(conversationId, makeStreamCallbacks(turn), streamingStatusText(status));
 }
 
-/** The portal goes on telling the last turn's status, also after a request that it refused. */
+/** Whether storage has the status's text among the question's answers. */
 export function holdsTextOf(stored: ChatMessage[], question: ChatMessage, status: StreamingStatus | null): boolean {
   const answer: ChatMessage = { role: 'assistant', content: streamingStatusText(status) };
   return endedAnswersTo(stored, question).some((end) => messagesMatchForSaveVerification(end, answer));

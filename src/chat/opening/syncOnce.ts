@@ -65,10 +65,11 @@ function hasAnswerTo(
 ): boolean {
   const text = streamingStatusText(status);
   const isCompleted = status?.status === 'completed' && text !== '';
-  const isOfQuestion = isCompleted && (status.triggeringUserNodeId ?? question.nodeId) === question.nodeId;
-  // The app replaces the media calls of a stored answer, whose text is then not found.
+  if (!isCompleted || (status.triggeringUserNodeId ?? question.nodeId) !== question.nodeId) return false;
+  // The status may still be that of an earlier version, as after a request that never arrived. If the app has replaced
+  // the media calls in that version, its text isn't found.
   const mayBeEdited = earlierAnswerIds.length > 0 && hasInternalToolTag(text);
-  return isOfQuestion && !mayBeEdited && !holdsTextOf(stored, question, status);
+  return !mayBeEdited && !holdsTextOf(stored, question, status);
 }
 
 /** For a while the server may still call a turn live that has ended. */

@@ -14,7 +14,7 @@ import { parkComposer, watchAttachments } from '@/chat/drafts/parkComposer';
 import { restoreAskedQuestions } from '@/chat/media/askedQuestions';
 import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { restoreOutbox } from '@/chat/outbox/restoreOutbox';
-import { entryOf, isOpen, syncRequests, requestSync, useChatEntries } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, requestSync, syncRequests, useChatEntries } from '@/chat/state/chatEntries';
 import { cachedConversation } from '@/chat/state/conversationCache';
 import { resetScreenState, withdrawSendError } from '@/chat/state/screenState';
 import { isNewChatSending, useSendFlows, type SendFlows } from '@/chat/state/sendFlows';
