@@ -31,7 +31,7 @@ type ProviderFlow = {
   initiateUrl: string;
   initiateBody: Record<string, unknown>;
   callbackUrl: string;
-  /** In the flow that has one, the callback must bring back this one or that of an earlier page. */
+  /** Only social sign-in has one. Its callback must bring back this state, or that of an earlier page. */
   state?: string;
   /** The portal of the session. Only a callback that has brought back its state may name another. */
   instanceDomain: string;

@@ -7,14 +7,14 @@ const INFO_LINE = /[^`\n]*\n|\w*$/y;
 const BEFORE_FENCE = /^(?:[ \t>]|(?:[-*+]|\d+[.)])[ \t])*$/;
 /** A model may glue the YAML of a tool to its prose. */
 const YAML_INFO = /^(?:ya?ml|tools)\s/;
-/** The name of a language behind a fence is code, as in a text about markdown. Other words are glued to the fence. */
+/** A fence with a language's name is part of the code, as in a text about markdown. One with other words closes it. */
 const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*$)(?:[ \t]+$)?/my;
 const MAX_EXTRA_INDENT = 3;
 /** In YAML also the keys of a tool. */
 const FENCE_OR_TOOL_KEY = /`{3,}|^([ \t]*)(?:error|output|result|tool_name):/gm;
 /**
- * What can end a tool's YAML. Fences in a page that it has read are indented, and no prose at the margin follows. Nor does
- * the key that was found first, since only the next tool has it again.
+ * Finds the fences that can end a tool's YAML. Those in a page that the tool has read are indented, and followed
+ * neither by prose at the margin nor by a tool that begins with the same key.
  */
 const fenceOutsidePage = (key: string, indent: string) =>
   new RegExp(`(?<=^(?!${indent}\\s)[ \\t]*)\`{3,}|(?<!\`)\`{3,}(?=tool\\n${key}|\\s*\\n[^\\s\`.-][^\\s:]*\\s)`, 'gm');

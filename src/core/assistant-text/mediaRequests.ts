@@ -3,7 +3,7 @@ import { findSpans, removeSpans } from './spans';
 
 const OPENER = /<internal_tool>/gi;
 const CLOSER = /<\/internal_tool>/gi;
-/** What requests leave of a block of code that held nothing else, and of a call in which a model wrote them. */
+/** What is left around the removed requests: an empty block of code, or the tags of a call. */
 const REMAINS = /^`{3,}\w*\s*`{3,}|<[|/]?tool_call\|?>/gi;
 const MEDIA_TOOL = /["'](?:tool|tool_name)["']\s*:\s*["'](generate_(?:image|music|video|3d))["']/i;
 
@@ -20,7 +20,7 @@ export function withoutRequests({ kind, raw }: Piece): string {
   return kind === 'request' ? removeSpans(raw, OPENER, CLOSER).replace(REMAINS, '') : raw;
 }
 
-/** More of the request is missing. */
+/** Whether the answer ends within a request. */
 export function hasIncompleteInternalToolTag(answer: string): boolean {
   const last = readPieces(answer, true).at(-1);
   return last?.kind === 'request' && last.isOpen && /<internal/i.test(removeSpans(last.raw, OPENER, CLOSER));

@@ -27,7 +27,7 @@ type Markup = {
   opener: RegExp;
   /** Without one, the opener is all of it. */
   closer?: RegExp;
-  /** In a finished answer too it goes on to the end when nothing closes it. Otherwise it is text there. */
+  /** Unclosed in a finished answer, this markup goes on to the end. Any other is then plain text. */
   mayStayOpen?: boolean;
 };
 
@@ -35,7 +35,7 @@ type Markup = {
 const TOOL_CALL = { closer: /<\/tool_call>|<[|/]?tool_call\|>|(?=```tool\n)/gi, mayStayOpen: true };
 
 const MARKUP: Markup[] = [
-  // A page that a tool has read for a thought can't end it, so these closers also find tools, which are skipped.
+  // A thought may hold tools, and their pages a closing tag. So these closers also match tools, to skip them.
   {
     kind: 'thought',
     opener: /<(?:think|thought|redacted_thinking)(?:\s[^<>\n]*)?>/iy,
@@ -64,7 +64,7 @@ const MARKUP: Markup[] = [
   { kind: 'call', opener: /<\|(?:to|re)[\w|]*$/y, closer: /(?!)/g },
 ];
 const NAMED_YAML = /^```(?:ya?ml|tools)\r?\n(?:[^]*\n)?[ \t]*tool_name:/;
-/** At the end of a growing answer it may be the beginning of one. */
+/** At the end of a growing answer, the tag may be incomplete. */
 const REQUEST_IN_CODE = /^`{3,}\w*\s*<internal(?:_tool>|(?:_\w*)?$)/i;
 
 /** What may begin a piece, and the end of a line. */
@@ -83,7 +83,7 @@ export function readPieces(text: string, isGrowing = false, known: readonly Piec
   /** What nothing closes in the rest of the answer, which is read only once for each: markup, and a tool's indent. */
   const neverClosed = new Set<unknown>();
   let start = known.at(-1)?.end ?? 0;
-  /** Begun by a fence that a finished answer never closes. That is damage, so markup works in it, but not in a tool. */
+  /** Code, but no tool's YAML, that a finished answer never closes. As this is damage, markup in it counts. */
   let openCode: Stretch | undefined;
 
   function add({ kind, start: from, bodyStart, bodyEnd, end, isOpen }: Found): void {

@@ -19,7 +19,7 @@ export function isAssistantToolMarkupResidual(text?: string | null): boolean {
   return !NOT_RESIDUE.test(text ?? '');
 }
 
-/** The block as markdown reads it as one, whatever fences its page holds. */
+/** Lengthens a tool's fences where its page holds some, so that markdown reads one block. */
 export function fenced({ kind, raw, isOpen }: Piece): string {
   if (kind !== 'tool') return raw;
   const [fence = '', ...fences] = raw.match(/`{3,}/g) ?? [];
@@ -45,7 +45,7 @@ const textOf = rememberByPiece((piece: Piece): string => {
   return isShown ? fenced(piece) : '';
 });
 
-/** The texts of the pieces, as they follow each other where something between them isn't shown. */
+/** The shown texts of the pieces, with the line breaks that they need where something between them is hidden. */
 function joinableTexts(pieces: readonly Piece[]): string[] {
   /** The last two characters that are shown. */
   let lastTwo = '';

@@ -6,7 +6,7 @@ const MARK = '\uE000';
 const MARKED = /\uE000(\d+)\uE000/g;
 const INLINE_CODE_OR_MARK = /(?<!`)`{3,}[^`\n]+`{3,}|`([^`\n]+)`|\uE000/g;
 
-/** The words to which a model glued a fence. The signs that begin a comment in code have no letters. */
+/** The words to which a model glued a fence. Without a letter, they are only the signs of a comment in code. */
 const BEFORE_GLUED_FENCE = /^(?:(?!```).)+(?=```[\w+#.-]*[ \t]*$)(?<=\p{L}.*)/gmu;
 
 const HEADING = /^([ \t]*(?:(?:>|[-*+][ \t]|\d+\.[ \t])[ \t]*){0,16})#{1,6}[ \t]+/gm;

@@ -1,7 +1,7 @@
 /*
- * A tool block is "```tool", a line feed, YAML and a closing fence. The lines of the YAML are indented, begin with a name or
- * part documents, so nothing that a web page in it says can end it: only a line that can't be its own does. That is the
- * fence, to which models also glue their next words. Or they glue the fence to the last value.
+ * A tool block is "```tool", a line feed, YAML and a closing fence. A web page in the YAML may hold fences too, but its
+ * lines are indented. So only a line that isn't indented, has no key and separates no documents can end the block.
+ * Models may glue their next words to the closing fence, or the fence to the last value.
  */
 import { skipLineBreak } from './lines';
 import { matchEnd, matchFrom, type Stretch } from './spans';

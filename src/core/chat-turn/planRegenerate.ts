@@ -29,7 +29,7 @@ type Sources = {
   raw?: RawDialog;
   shown: readonly ChatMessage[];
   shownBranchContext: BranchContext;
-  /** The last turn, if its answer is written and storage wasn't seen to have it. */
+  /** The last turn, while its answer is complete but not yet seen in storage. */
   due?: { question: ChatMessage; earlierAnswerIds: string[] };
 };
 

@@ -19,7 +19,7 @@ type Settled = {
 
 const NOTHING_SETTLED: Settled = { blocks: [], length: 0, reliedOn: '' };
 
-/** The last block of the tail before which it may be cut, with the offsets of the cut and of what it relies on. */
+/** Finds where the tail can be cut: before its last block with two complete lines, which end at `reliedOnEnd`. */
 function findCut({ startLines, lineOffset }: ParsedTail) {
   for (let blockIndex = startLines.length - 1; blockIndex > 0; blockIndex--) {
     const line = startLines[blockIndex] ?? 0;

@@ -30,7 +30,7 @@ function nextGap(tail: string, { blocks, partLines, lineOffset }: ParsedTail, ga
 
   // The finished parts are parsed without the growing ones, whose text may still shrink a table's column.
   const finished = parseFirstBlock(gap ? tail.slice(0, start) + tail.slice(gap.end, end) : tail.slice(0, end));
-  // An indented list item could turn into a nested one behind another neighbour.
+  // With the items before it left out, an indented item could be read as a nested one.
   if (finished?.kind === 'list' && /\s/.test(tail.charAt(end))) return gap;
   const block = gap ? joinBlockParts(gap.block, gap.partCount, finished, LEADING_PARTS) : finished;
   // One blank line makes a whole list loose. If it is the gap's last line, the finished parts alone don't show that.

@@ -22,7 +22,7 @@ parser.linkify.test = (text) => /\/\/|@/.test(text) && findsAddress(text);
 parser.use(asianEmphasis).use(completeGrowingBlocks).use(closeGrowingMarks);
 parser.core.ruler.at('inline', parseTexts);
 
-/** A table's last row may end in empty cells, and its last cell with a text may be finished. */
+/** The text that is still growing, if any. In a table, empty cells may follow it, or its cell may be finished. */
 function findGrowingText({ src, tokens }: StateCore): Token | undefined {
   const last = tokens.findLast(({ nesting }) => nesting >= 0);
   const text = last?.type === 'inline' ? tokens.findLast(({ content }) => content !== '') : undefined;

@@ -26,8 +26,8 @@ function directionOfParts<Part>(
 }
 
 /**
- * The direction of the first letter, as browsers and phones decide it. A foreign name before a text that is written from
- * right to left doesn't tell: such a text has the direction of what is `around` it. Undefined without letters.
+ * The direction of the first letter, as browsers and phones decide it. But a text from right to left may begin with a
+ * foreign name. Such a text is "rtl" if what is `around` it is, and else undefined, like one without letters.
  */
 export function directionOfText(nodes: readonly InlineNode[], around: TextDirection): TextDirection | undefined {
   const text = inlineText(nodes);
@@ -71,7 +71,7 @@ export function directionOfBlocks(blocks: readonly MarkdownBlock[], around: Text
   });
 }
 
-/** Up to the last line from right to left, or the end of the last code block. */
+/** The part whose direction is known: up to the last line from right to left, or the end of the last code block. */
 const TOLD = new RegExp(`^[^]*(?:${RIGHT_TO_LEFT.source}.*|\`\`\`(?=\\n))`);
 const LONGEST_WAIT = 24;
 

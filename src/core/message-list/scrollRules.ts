@@ -27,8 +27,8 @@ export function getMessageListBottomInset(showsButton: boolean): number {
 
 /**
  * Whether the list goes to the rows that have just been added at its end. A sent question must be seen, and so must
- * the place where its answer begins, unless the user is reading further up by then. Both come at once where another
- * screen covered the list meanwhile, or another device has sent them.
+ * the place where its answer begins, unless the user is reading further up by then. Question and answer are added
+ * together if another screen covered the list meanwhile, or another device has sent the question.
  */
 export function shouldRevealNewRows(added: readonly MessageRow[], isFarFromEnd: boolean): boolean {
   const last = added.at(-1);

@@ -14,7 +14,7 @@ export const NIL_CONVERSATION_ID = '00000000-0000-0000-0000-000000000000';
 
 export type StreamEventResult = {
   state: StreamState | null;
-  /** The revision that the event carries or leaves, also when the state stays. */
+  /** The stream's revision after the event, also when the event doesn't change the state. */
   streamRevision: number;
   terminal: boolean;
   authError: boolean;

@@ -22,7 +22,7 @@ export function createRestoredAttachment(id: string, record: FileContent): Compo
   return completed(createComposerAttachment(id, { filename }), record);
 }
 
-/** A file that is in the list already keeps its entry. One that isn't ready goes where `picked` has it. */
+/** The ready files become those of `records`; a listed one keeps its entry. The others stay where `picked` has them. */
 export function withReadyFiles(
   list: Attachments,
   records: FileContent[],

@@ -33,7 +33,7 @@ export class ScreenErrorBoundary extends Component<Props, { hasFailed: boolean }
   }
 
   override componentDidUpdate(before: Props, { hasFailed }: { hasFailed: boolean }) {
-    // Only a failure from before the change ends with it. One that the change has caused would come again.
+    // `hasFailed` is from before the change: a failure that the change has caused would only come again.
     if (hasFailed && before.shows !== this.props.shows) this.startAfresh();
   }
 

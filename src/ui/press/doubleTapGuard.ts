@@ -6,11 +6,11 @@
  * second tap belongs to the first: whatever is under it doesn't take it.
  *
  * On a slow phone or portal those changes come later. So a control that has only just appeared or changed there takes
- * no tap either, which was meant for what was there before.
+ * no tap either: the tap was meant for what was there before.
  *
- * A refused tap belongs to the first one, too: whoever goes on tapping presses nothing more until there is a pause, or
- * "Generate" would be paid for again and a question answered unread. Only what `stops` something is heard all the same,
- * and so is a new try after a way back, where nothing is at stake.
+ * Whoever goes on tapping presses nothing more until there is a pause. Otherwise "Generate" would be paid for again,
+ * and a question answered unread. But a control that `stops` something takes such a tap, and after a way back, where
+ * nothing is at stake, refused taps don't prolong the wait.
  *
  * The presses of screen readers and scripts always count. Those of keys are told apart in `keyPresses.web.ts`.
  */

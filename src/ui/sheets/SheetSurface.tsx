@@ -121,7 +121,7 @@ export function SheetSurface({
       aria-label={accessibilityLabel}
       aria-labelledby={titleId}
       onAccessibilityEscape={dismiss}
-      // An iPhone would leave this view out, and lose the gesture. Android has to: it would read all texts in it as one.
+      // An iPhone must keep this view, for the escape gesture. Android must not: it would read all texts in it as one.
       collapsable={Platform.OS === 'android'}
       style={!isAuto && styles.fill}
     >
