@@ -96,7 +96,7 @@ test('opening a chat full of pictures, and scrolling back over them', async ({ p
   const picture = (place: number) => page.getByRole('img', { name: `${place} of 200`, exact: true });
   for (let place = 199; place >= 185; place--) {
     await wheelUntil(page, picture(place), -250);
-    // The rows that are rendered ahead load too, and their first requests are no part of the way back.
+    // Rows that are rendered ahead load too. Their first requests must not count for the way back.
     await page.waitForTimeout(300);
     await expect(page.locator('article [role="progressbar"]')).toHaveCount(0);
   }

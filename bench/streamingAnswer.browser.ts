@@ -69,7 +69,7 @@ for (const slowdown of [1, 4]) {
       `An answer of 20,000 characters at 1,500 a second, processor slowed ${slowdown} times, fastest of ${ROUNDS}; the peer is streamdown`,
     );
     reportComparison('processor time in all', compareBy(inAll), 0.7);
-    // Half the work comes in fewer frames, so each of them may hold more than one of the peer's.
+    // The app does half the peer's work, but in fewer frames, so one of them may hold more.
     reportComparison(
       'work in 95 of 100 frames',
       compareBy(({ frames }) => percentile(frames, 0.95)),

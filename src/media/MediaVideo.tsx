@@ -75,7 +75,7 @@ function Content({ uri, poster, failureMessage, isRetry, onRetry }: Props & { is
   }
   return (
     <>
-      {/* A browser may let only a video play that was there at the press, before its file is fetched. */}
+      {/* Some browsers play only a video that was there at the press, so it is rendered before its file is fetched. */}
       {(source || pressed) && (
         <VideoView
           ref={video}

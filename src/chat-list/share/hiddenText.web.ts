@@ -11,7 +11,7 @@ export const hiddenTextProps = (revealed: boolean): TextFieldProps => ({
   inputStyle: !revealed && MASKED,
   onFocus({ target }) {
     if (!(target instanceof HTMLInputElement) || target.value) return;
-    // Chromium keeps input methods out once a masked field has held a text. Else they lose the first letter.
+    // Chromium keeps input methods out only once a masked field has held a text. The first letter would be lost.
     target.value = ' ';
     target.value = '';
   },

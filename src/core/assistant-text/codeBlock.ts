@@ -10,7 +10,7 @@ const YAML_INFO = /^(?:ya?ml|tools)\s/;
 /** A fence with a language's name is part of the code, as in a text about markdown. One with other words closes it. */
 const CLOSING_FENCE = /(?<=^[ \t>]*)`{3,}(?!`|[ \t]*[a-z][\w+#-]{0,23}[ \t]*$)(?:[ \t]+$)?/my;
 const MAX_EXTRA_INDENT = 3;
-/** In YAML also the keys of a tool. */
+/** The key of a tool shows that the YAML is a tool's, whose page may hold fences. */
 const FENCE_OR_TOOL_KEY = /`{3,}|^([ \t]*)(?:error|output|result|tool_name):/gm;
 /**
  * Finds the fences that can end a tool's YAML. Those in a page that the tool has read are indented, and followed

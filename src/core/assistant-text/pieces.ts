@@ -80,7 +80,7 @@ type Found = Stretch & { kind: Piece['kind'] };
 /** Reads an answer, from behind the pieces that are `known`. While it grows, what has begun counts up to its end. */
 export function readPieces(text: string, isGrowing = false, known: readonly Piece[] = []): Piece[] {
   const pieces = [...known];
-  /** What nothing closes in the rest of the answer, which is read only once for each: markup, and a tool's indent. */
+  /** Markup and tools' indents that the rest of the answer doesn't close, so that it is searched only once for each. */
   const neverClosed = new Set<unknown>();
   let start = known.at(-1)?.end ?? 0;
   /** Code, but no tool's YAML, that a finished answer never closes. As this is damage, markup in it counts. */

@@ -52,7 +52,7 @@ function finishLastLine(state: StateCore): void {
   state.env.isGrowing = end.indexOf('\n') === end.lastIndexOf('\n');
 }
 
-/** Leaves out a line that may become an address. The parser asks for one only where a paragraph could begin. */
+/** Leaves out a line that may become an address. The parser calls this only where a paragraph could begin. */
 function skipBegunAddress(state: StateBlock, line: number): boolean {
   const { src, bMarks, tShift, env } = state;
   if (!env.isGrowing || !BEGUN_ADDRESS.test(src.slice(bMarks[line]! + tShift[line]!))) return false;

@@ -14,7 +14,7 @@ function toUploadEvent(value: unknown, eventName: string | undefined): UploadEve
   return phase && { ...fields, phase };
 }
 
-/** The phase in the data goes before the event's name. Nothing for data that isn't JSON or has no known phase. */
+/** The phase in the data wins over the event's name. Returns undefined without a known phase, as for broken JSON. */
 export function parseUploadEvent({ event, data }: { event?: string; data: string }): UploadEvent | undefined {
   return toUploadEvent(parseJson(data), event);
 }

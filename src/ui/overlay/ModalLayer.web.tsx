@@ -20,8 +20,8 @@ export function ModalLayer({ visible, onRequestClose, onHidden, fade = true, chi
     wasMounted.current = mounted;
   }, [mounted]);
 
-  // A browser's back button leaves the screen under an open layer, which would stay over the next one. One that comes up
-  // only afterwards stays, since it may tell of a failure.
+  // A browser's back button leaves the screen under an open layer, which would stay over the next one. A layer that
+  // opens only afterwards stays, since it may tell of a failure.
   const isScreenVisible = useContext(IsVisibleContext);
   const closeIfLeft = useEffectEvent(() => visible && !isScreenVisible && onRequestClose());
   useEffect(() => (visible && isScreenVisible ? () => void closeIfLeft() : undefined), [visible, isScreenVisible]);

@@ -21,7 +21,7 @@ type KeyPress = { key: string; target: HTMLElement; at: number; isDown: boolean 
 
 let last: KeyPress | undefined;
 
-/** A control of another kind sets `data-repeats` itself. */
+/** A control that isn't the kit's `Pressable` sets `data-repeats` itself. */
 export const repeatsProps = (repeats: Repeats): object => (repeats ? { dataSet: { repeats: String(repeats) } } : {});
 
 const repeatAlike = (first: HTMLElement, second: HTMLElement) =>

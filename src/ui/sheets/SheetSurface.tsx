@@ -66,7 +66,7 @@ export function SheetSurface({
   const markMoving = useCallback(() => setMoving(true), []);
   useEffect(() => {
     // To make room for the keyboard, the library reads the screen's height as a sheet opens. An iPad's window may be
-    // lower, and set alone it counts as the screen too.
+    // lower. When only the window's size is set, React Native takes it for the screen's, too.
     if (isPad) Dimensions.set({ window: Dimensions.get('window') });
     modal.current?.present();
   }, []);
