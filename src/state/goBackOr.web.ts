@@ -2,7 +2,7 @@ import { router, type Href } from 'expo-router';
 
 const pathOf = (href: Href) => (typeof href === 'string' ? href : href.pathname).replace(/\/\(\w+\)/, '');
 
-/** Unlike the router, the browser still knows it after a reload. Not every browser tells. */
+/** Unlike the router, a browser with the Navigation API still knows the previous page after a reload. */
 function previousPath(): string | undefined {
   const { navigation }: Partial<typeof globalThis> = globalThis;
   const index = navigation?.currentEntry?.index ?? 0;

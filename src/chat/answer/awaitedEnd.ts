@@ -15,8 +15,8 @@ export function retryOf({ conversationId, send, question, regeneration }: Turn):
 
 /** Describes the end that storage has yet to show. The chat shows `errorIfMissing` if it doesn't turn up. */
 export function awaitedEndOf(turn: Turn, errorIfMissing?: string): AwaitedEnd {
-  // When a regenerate is resumed, storage may hold its answer already. It is then taken for the old one, and it is no
-  // failure if no other turns up.
+  // Storage may already hold the answer of a resumed regenerate, where it passes for an earlier one. So it is no
+  // failure if no other answer turns up.
   const isCertain = !(turn.isResumed && turn.regeneration);
   const failure = errorIfMissing && isCertain ? { error: errorIfMissing, retry: retryOf(turn) } : undefined;
   const { question, earlierAnswerIds, isAnswered } = turn;

@@ -1,9 +1,9 @@
 /*
  * The edit of a sent message, which is written in the composer.
  *
- * It is the screen's `editTarget`, and what the composer held before waits beside it. When the chat is left, it goes into
- * the chat's draft. From there it comes back as the visit's `leftEdit`, which waits until its message is found: it may be
- * on another branch by now.
+ * While its chat is open, it is the screen's `editTarget`, which also keeps what the composer held before. When the
+ * chat is left, the edit goes into the chat's draft. From there it comes back as the visit's `leftEdit`, and waits
+ * until its message is found, which may be on another branch by now.
  */
 import { fetchRawDialog } from '@/api/storage/conversations';
 import { isOtherTabs } from '@/chat/outbox/unsentRecords';
@@ -27,7 +27,7 @@ export function handleEditUserMessage(message: ChatMessage): void {
   if (hasOutgoingMessage(useAppStore.getState().activeConversationId)) return;
   const { editTarget } = screenState();
   const typed = composerText();
-  // The edit is under way. Whoever has emptied the composer gets the message's text again.
+  // This message is being edited already. Its rewrite stays, unless the composer was emptied.
   if (message.nodeId && editTarget?.message.nodeId === message.nodeId && typed.trim()) {
     return viewRequests.emit('focusComposer');
   }
@@ -35,8 +35,8 @@ export function handleEditUserMessage(message: ChatMessage): void {
   const { leftEdit } = visit ?? {};
   if (visit) visit.leftEdit = undefined;
   const goesOn = leftEdit?.nodeId === message.nodeId;
-  // All else that was typed waits for the end of this edit: also the edit before it, and one from an earlier visit whose
-  // message hasn't been shown yet.
+  // Whatever else was typed waits for the end of this edit: an ordinary text, the rewrite of another message, and one
+  // that was left in an earlier visit.
   const textBefore = joinDraftTexts(
     editTarget?.textBefore ?? '',
     editTarget && typed === messageText(editTarget.message) ? '' : typed,
@@ -54,7 +54,7 @@ export function handleCancelEdit(): void {
 
 /** The edit went out. Returns the text that has waited for its end. */
 export function endSentEdit({ editTarget, text }: { editTarget: EditTarget | null; text: string }): string {
-  // The user has left the chat since the tap, and come back.
+  // If the user has left the chat since the tap and come back, `leftEdit` holds the edit that went out.
   const visit = currentVisit();
   if (visit?.leftEdit?.text.trim() === text) visit.leftEdit = undefined;
   if (!editTarget || screenState().editTarget !== editTarget) return '';
@@ -104,8 +104,8 @@ export async function resumeOwnEdit(): Promise<void> {
 }
 
 /**
- * The message may be on another branch. An empty composer would look as if the rewrite were lost, so it shows there all
- * the same. If another device has deleted the message, its rewrite becomes an ordinary text.
+ * The message may be on another branch. The composer shows its rewrite all the same, which would otherwise look lost.
+ * If another device has deleted the message, the rewrite becomes an ordinary text.
  */
 async function findElsewhere(conversationId: string, leftEdit: UnfinishedEdit): Promise<void> {
   // Another tab may rewrite a message that the server has refused, so that it isn't stored.

@@ -1,6 +1,6 @@
 /*
- * The open chat's media tool switches. A new chat stages its list until it has a conversation. A conversation's
- * list may wait a whole answer long for its write, while reads still bring the old one: until then it is in the entry.
+ * The open chat's media tool switches. The screen state holds a new chat's list. A conversation's entry holds a changed
+ * list until it is stored: that may have to wait for a whole answer, and reads bring the old list meanwhile.
  */
 import { patchCachedConversation } from '@/api/storage/patchCachedConversation';
 import { persistConversationMediaGenerationTools } from '@/api/storage/persistConversationMediaGenerationTools';

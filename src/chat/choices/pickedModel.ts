@@ -23,7 +23,7 @@ export function forgetPickedModel(conversationId: string): void {
   keyValueStore.remove(keyOf(conversationId)).catch(logFailure);
 }
 
-/** The chat goes on with the model of its last message. One that was picked after the send still waits for its turn. */
+/** The chat goes on with the model of its last message. One that was picked after the send is kept for the next. */
 export async function notePickedModelUsed(conversationId: string, modelId: string | undefined): Promise<void> {
   const picked = await keyValueStore.get(keyOf(conversationId)).catch(logFailure);
   if (picked && picked === modelId) forgetPickedModel(conversationId);

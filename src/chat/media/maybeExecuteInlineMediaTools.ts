@@ -22,7 +22,7 @@ type Answer = { conversationId: string; message: ChatMessage; index: number; mes
 /** The calls that were started before, each with its outcome once that is known. */
 export type StartedCalls = Record<string, { result?: unknown; hasFailed?: boolean }>;
 
-/** A browser that closes the page ends its requests first, and no other call must be noted as started after that. */
+/** A closing page ends its requests first. Without this pause, the next call would count as started and never run. */
 const CLOSING_MS = 1000;
 
 type Ledger = { calls: StartedCalls; noteCall: (key: string, call: StartedCalls[string]) => Promise<void> };

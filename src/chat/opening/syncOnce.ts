@@ -57,7 +57,7 @@ async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Pr
   }
 }
 
-/** A turn that the app lost sight of may have ended well since, with its answer about to be stored. */
+/** Whether the server has finished the awaited answer, which storage still lacks. The app may have missed its end. */
 function hasAnswerTo(
   { question, earlierAnswerIds }: AwaitedEnd,
   stored: ChatMessage[],
@@ -105,8 +105,8 @@ function holdsQuestionOf(conversationId: string, { triggeringUserNodeId: questio
 }
 
 /**
- * A chat that `wasJustRead` is read again only if it may lack the question of a running turn. Such a read delays the
- * answer. If it brought the finished answer, that would pass for an earlier version.
+ * A chat that `wasJustRead` is read again only if it may lack the question of a running turn. The read delays the
+ * answer, and an answer that is finished by then would pass for an earlier version.
  */
 export async function syncOnce(
   conversationId: string,

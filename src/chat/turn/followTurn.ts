@@ -44,7 +44,7 @@ const SESSION_EXPIRED = 'Session expired. Please sign in again.';
 
 /** How long the server may take to begin. It is tried once a second. */
 const BEGINNING_MS = (DEFAULT_MAX_CONSECUTIVE_NOT_FOUND - 1) * DEFAULT_INITIAL_RECONNECT_DELAY_MS;
-/** With the pauses between them they take 15 s, after which a portal that restarts is usually back. */
+/** So many tries take 15 s with the pauses between them, after which a portal that restarts is usually back. */
 const MAX_FAILED_ANSWERS = 5;
 
 /** How long a stream may take to begin on a network that may withhold it. */
@@ -71,7 +71,7 @@ export function errorOf(record: StreamingStatus | null): string | undefined {
 
 export async function followTurn(conversationId: string, signal: AbortSignal, listener: TurnListener): Promise<void> {
   const counts = { failures: 0, earlyCloses: 0 };
-  /** A date, because the device may sleep. Afterwards, a turn that the server doesn't know is over. */
+  /** After this time, a turn that the server doesn't know is over. It is a date, because the device may sleep. */
   let mayBeginUntilMs = Date.now() + BEGINNING_MS;
   let highestRevision = 0;
   /** The current connection has brought something. */

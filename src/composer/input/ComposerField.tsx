@@ -8,7 +8,7 @@ import { useFieldBehavior, type FieldBehavior } from './fieldBehavior';
 
 export const COMPOSER_LINE_HEIGHT = 22;
 
-/** iOS reports a text's height only when the field's own changes, so the first line too many has to change it. */
+/** iOS reports a text's height only when the field's height changes, so the field grows a little once it overflows. */
 const OVERFLOW_GROWTH = Platform.OS === 'ios' ? 1 : 0;
 
 type Props = FieldBehavior &

@@ -3,7 +3,7 @@ import type { ToolAccess } from '@/core/tools/types';
 /** What the toolbar shows and opens, the same under both fields. */
 export type ComposerControls = {
   chatView: 'basic' | 'advanced';
-  /** A message is being prepared, in this chat or another: nothing else can be sent. */
+  /** A message of this chat is being prepared: nothing else can be sent here. */
   isSending: boolean;
   /** The open conversation's answer is being written: the send button stops it. */
   isStreaming: boolean;

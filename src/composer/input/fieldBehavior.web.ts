@@ -17,7 +17,7 @@ function fitToText(area: HTMLTextAreaElement): number {
   const { minHeight } = style;
   // The margin holds its place meanwhile. Or the list above would be taller for that moment, and leave its end.
   Object.assign(style, { height: '0', minHeight: '0', marginBottom: `${area.offsetHeight}px` });
-  // A scrollbar would wrap the text anew. Firefox shows none at this height, and hiding it would end its undo history.
+  // A scrollbar would wrap the text anew. Firefox shows none here, and would lose its undo history if one were hidden.
   if (area.clientWidth < area.offsetWidth) style.overflowY = 'hidden';
   const height = area.scrollHeight;
   Object.assign(style, { height: `${height}px`, minHeight, marginBottom: '', overflowY: '' });

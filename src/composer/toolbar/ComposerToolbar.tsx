@@ -21,7 +21,7 @@ export function ComposerToolbar(props: Props) {
   const theme = useTheme();
   const { colors } = theme;
   const isActive = isStreaming || canSend;
-  // A send can take seconds to go out, and blocks this button in every chat meanwhile.
+  // A send can take seconds to go out, and blocks this chat's button meanwhile.
   const isWaiting = isSending && !isStreaming;
 
   return (

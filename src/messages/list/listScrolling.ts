@@ -28,9 +28,9 @@ type Move = { to: 'place' | 'part' | 'latest' };
 const twoFrames = () => new Promise<void>((done) => onNextFrame(() => onNextFrame(done)));
 
 /**
- * The list holds on to one place: its end, or what somebody reads further up. Each scroll sets the place, and so do a
- * question and the beginning of an answer. When the list gets another size, it returns there. There is one move at a
- * time: a new one ends the one before, and so does a finger that drags.
+ * The list holds on to one place: its end, the beginning of an answer, or what somebody reads further up. Each scroll
+ * sets the place, and so do a question and a new answer. When the list gets another size, it returns there. There is
+ * one move at a time: a new one ends the one before, and so does a finger that drags.
  */
 export function createListScrolling(shownFirst: Shown) {
   let shown = shownFirst;

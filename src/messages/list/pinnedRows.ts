@@ -8,7 +8,7 @@ type PinRow = (rowKey: string) => () => void;
 
 export const PinRowContext = createContext<PinRow>(() => () => {});
 
-/** The newest ones. With so many mounted, a question takes a third of a second longer until the chat is left. */
+/** Only the newest rows: they stay mounted until the chat is left, and delay each question by a third of a second. */
 const MOST_MOUNTED = 200;
 
 /** A browser searches and copies only what is mounted, so all rows are once somebody opens its search or selects all. */
@@ -49,8 +49,8 @@ export function usePinnedRows(isStreaming: boolean) {
   const indices = useSelectedRows();
   const alwaysRender = useMemo(
     // In a browser the last two rows stay mounted: a screen reader finds the last question from the composer, and the
-    // last answer keeps its room while somebody reads further up. While an answer grows, that would slow this reader
-    // down, and a phone would stand still while it draws a long answer that has just ended.
+    // last answer keeps its room while somebody reads further up. Not while an answer grows, which would slow that
+    // person down, and not on a phone, which would stand still while it draws a long answer that has just ended.
     () => ({
       bottom: needsAllRows ? MOST_MOUNTED : isStreaming || Platform.OS !== 'web' ? 0 : 2,
       keys: pins.map(({ rowKey }) => rowKey),

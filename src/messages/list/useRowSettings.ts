@@ -3,7 +3,7 @@ import type { EveryField } from '@/core/values/narrow';
 import type { RowSettings } from '@/messages/types';
 import { useStableCallback } from '@/ui/useStableCallback';
 
-/** The same record while nothing changes that a row shows: the chat screen renders again with every typed letter. */
+/** Returns the same record while nothing changes that a row shows: the chat screen also renders for other reasons. */
 export function useRowSettings(props: RowSettings): RowSettings {
   const current: EveryField<RowSettings> = {
     catalog: props.catalog,

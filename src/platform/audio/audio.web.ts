@@ -25,7 +25,7 @@ export const audio: Audio = {
       seekTo: async (seconds) => void (element.currentTime = seconds),
       play: () =>
         new Promise<void>((resolve, reject) => {
-          // A file whose header passes and whose content doesn't leaves the browser's promise pending.
+          // If a file's header is valid but its content isn't, the browser's promise stays pending.
           const fail = () => reject(new PlaybackError('unplayable'));
           element.addEventListener('error', fail);
           element

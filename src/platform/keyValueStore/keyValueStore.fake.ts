@@ -9,7 +9,7 @@ const keysStartingWith = (prefix: string) => [...state.entries.keys()].filter((k
 /** Each tab has modules of its own. */
 const thisTab = {};
 
-/** Who is told of changes, and the tab that it runs in. A second tab shares it. */
+/** The listeners of all tabs, each with its tab. A test's second tab shares this record. */
 export const fakeStoreListeners = defineFake(() => ({ all: new Map<() => void, object>() }));
 
 function tellOtherTabs(): void {

@@ -11,7 +11,7 @@ export interface WebAuthWindow {
 }
 
 export interface WebAuthSession {
-  /** The window would sign in, unasked, whoever has used it last. */
+  /** True where the sign-in must ask for the account, or the window would take whoever used it last. */
   remembersLastPerson: boolean;
   /**
    * Call it in the tap itself, before any request for the address: a browser opens a pop-up only then.
