@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import { queryClient } from '@/api/queryClient';
+import { conversationsQuery } from '@/api/sharedQueries';
 import { deleteConversation, patchConversation } from '@/api/storage/conversations';
 import { deleteChat } from '@/chat-list/menu/conversationActions';
 import { handleEditUserMessage } from '@/chat/branching/editMode';
@@ -208,13 +209,31 @@ test.each(['is left', 'is reloaded'])(
   },
 );
 
-test('what was only typed in a chat deleted elsewhere goes to the new chat, too', async () => {
-  const { a, pass, visit, composer } = await openA();
+test.each(['typed', 'rewritten'])(
+  'what was only %s in a chat deleted elsewhere goes to the new chat, too',
+  async (how) => {
+    const { a, pass, visit, composer } = await openA();
+    if (how === 'rewritten') handleEditUserMessage(shownMessagesOf(a)[0]!);
+    changeComposerText('Half a thought');
+    await deleteConversation(a);
+    await visit(a);
+    await pass(1000);
+    await visit(null);
+    expect(composer()).toEqual(['Half a thought', 0, 0]);
+  },
+);
+
+test('a text stays in its chat if the portal has only failed to find that for a while', async () => {
+  const { a, control, pass, visit, composer } = await openA();
+  await queryClient.prefetchQuery(conversationsQuery);
   changeComposerText('Half a thought');
-  await deleteConversation(a);
+  control.addFault({ ...READ, status: 404 });
   await visit(a);
-  await pass(1000);
+  await pass(5000);
+  control.clearFaults();
   await visit(null);
+  expect(composer()).toEqual(['', 0, 0]);
+  await visit(a);
   expect(composer()).toEqual(['Half a thought', 0, 0]);
 });
 
@@ -291,5 +310,19 @@ describe("the new chat's parked draft", () => {
     await Promise.all([deleteChat(queryClient, draftId), pass(100)]);
     for (const id of [b, null, b, null]) await visit(id);
     expect([composer(), control.listConversations().length]).toEqual([['', 0, 0], 2]);
+  });
+
+  test.each([
+    ['stays deleted', 'Idea', ''],
+    ['comes back with what was added here', 'Idea, more', 'Idea, more'],
+  ])('%s when another device deletes it while it is open', async (_, text, expected) => {
+    const { b, visit, pass, composer, draftId } = await park();
+    await visit(draftId);
+    changeComposerText(text);
+    await Promise.all([deleteConversation(draftId), pass(100)]);
+    await visit(draftId);
+    await pass(5000);
+    for (const id of [b, null]) await visit(id);
+    expect(composer()[0]).toEqual(expected);
   });
 });

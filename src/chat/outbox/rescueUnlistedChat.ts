@@ -1,12 +1,15 @@
+import { queryClient } from '@/api/queryClient';
 import { sessionSignal } from '@/api/session/sessionSignal';
+import { conversationsQuery } from '@/api/sharedQueries';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
 import { dropEntry, entryOf, isOpen, unsentMessagesOf } from '@/chat/state/chatEntries';
 import { forgetConversation } from '@/chat/state/conversationCache';
 import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
+import { filterVisibleConversations } from '@/core/conversations/list/visibility';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
-import type { DeviceDraft } from '@/core/drafts/newestDraft';
+import { needsParking, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
 import { moveDraft } from '@/state/drafts/openDraft';
 import { returnToComposer } from './returnedMessages';
@@ -24,11 +27,16 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   // Nobody can come back to answer this chat's privacy preview. Once its flow has ended, the text goes with the rest.
   if (flow) return flow.preview?.answer(false);
 
+  // The portal may have been wrong, so what was only typed stays in a chat that the list still shows.
+  const listed = filterVisibleConversations(queryClient.getQueryData(conversationsQuery.queryKey) ?? []);
+  if (unsent.length === 0 && listed.some(({ id }) => id === conversationId)) return;
+
   const sessionEnded = sessionSignal();
   dropEntry(conversationId);
   forgetConversation(conversationId);
-  const isWorthMoving = (draft: DeviceDraft) => unsent.length > 0 || composerHasDraftContent(draft);
-  const hasMoved = await moveDraft({ from: conversationId, to: chatKey(null) }, isWorthMoving);
+  // Whoever deletes a parked draft doesn't want it back, but may not know what was added here.
+  const isWanted = (draft: DeviceDraft) => unsent.length > 0 || (composerHasDraftContent(draft) && needsParking(draft));
+  const hasMoved = await moveDraft({ from: conversationId, to: chatKey(null) }, isWanted);
   if (sessionEnded.aborted || (!hasMoved && unsent.length === 0)) return;
   await returnToComposer(unsent, null);
   showNotice(translate('common.chat.turn.backInNewChat'));
