@@ -46,7 +46,7 @@ async function setUp(otherShows: 'a new chat' | 'the draft') {
   };
 }
 
-test('rewriting a text or removing a file does the same in another tab that shows the chat', async () => {
+test('another tab that shows the chat follows when a text is rewritten or a file is removed', async () => {
   const { control, pass, visit, uploads, a, ...screen } = await openChatScreenOnFakeClock();
   await visit(a);
   changeComposerText('one');

@@ -5,7 +5,7 @@ import { EMPTY_DRAFT, needsParking, newestDraft, type DeviceDraft } from './newe
 
 const content = (text: string) => ({ ...EMPTY_DRAFT, text });
 
-/** The device's text. `parked` is the one that the portal last held, in one of these `versions`. */
+/** A draft with this text. The portal last held `parked`, and the device knows these `versions` of it. */
 function onDevice(text: string, parked?: string, versions: string[] = ['v1']): DeviceDraft {
   if (parked === undefined) return content(text);
   return { ...content(text), versions, parked: draftFingerprint(content(parked)) };
