@@ -12,7 +12,12 @@ import { browserTabs } from '@/platform/browserTabs/browserTabs';
 import { loadLastConversationId, saveLastConversationId } from '@/platform/keyValueStore/lastConversation';
 import { wait } from '@/platform/wait';
 import { noteChatChoice } from '@/state/chatChoice';
-import { COMPOSER_DRAFT_NEW_CHAT_KEY, withDrafts } from '@/state/drafts/composerDrafts';
+import {
+  COMPOSER_DRAFT_NEW_CHAT_KEY,
+  loadComposerDraft,
+  saveComposerDraft,
+  withDrafts,
+} from '@/state/drafts/composerDrafts';
 import { useAppStore } from '@/state/useAppStore';
 import { stubEndpoints } from '@/testing/stubEndpoints';
 import { useSessionRestore } from './useSessionRestore';
@@ -31,6 +36,7 @@ async function start(lastId: string | null = 'a') {
     'POST /api/storage?type=settings': (body) => (settings = body),
     'GET /api/storage?type=index': () =>
       wait(100).then(() => [deletedChat, ...['a', 'b', 'c'].map((id) => ({ id, title: id }))]),
+    'GET /api/storage?type=dialog&id=unlisted': () => ({ id: 'unlisted', messages: [] }),
   });
   await saveLastConversationId(lastId);
   renderHook(useSessionRestore, {
@@ -76,6 +82,16 @@ test('a deleted chat is not restored, though the index still has it', async () =
   await start(deletedChat.id);
   await pass(100);
   expect(activeId()).toBe('b');
+});
+
+test.each([
+  [deletedChat.id, 'Half a question'],
+  ['unlisted', ''],
+])('what the new chat gets of a text from before the restart in a chat that is %s', async (id, expected) => {
+  await saveComposerDraft(id, 'Half a question');
+  await start(id);
+  await pass(200);
+  expect(await loadComposerDraft(COMPOSER_DRAFT_NEW_CHAT_KEY)).toBe(expected);
 });
 
 test.each<[string, () => unknown]>([
