@@ -1,6 +1,6 @@
 /*
  * Each chat has its own files. When it is left, their uploads go on, and what finishes goes into the chat's draft. A
- * reload and the end of the session drop the others.
+ * reload and the end of the session drop unfinished uploads.
  */
 import { chatKey, type Visit } from '@/chat/state/visit';
 import { composerUploads, composerUploadsStore } from '@/composer/composerUploads';

@@ -33,7 +33,7 @@ export function isTurnOrSwitchRunning(conversationId: string): boolean {
 
 /**
  * The portal no longer has the conversation, so nothing that the chat waits for will come. Once the chat is left, its
- * unsent messages go to the new chat.
+ * unsent messages and what was typed go to the new chat.
  */
 function noteConversationGone(conversationId: string): void {
   noteNeverArrived(conversationId);

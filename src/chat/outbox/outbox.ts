@@ -60,7 +60,7 @@ export function noteTaken(args: SendArgs): void {
   void notePickedModelUsed(conversationId, userMessage.metadata?.modelId);
   noteAsked(conversationId, userMessage);
   replace(message, isHidden(message) ? undefined : { ...message, state: 'taken', error: undefined });
-  // Its turn is the newest now, which ends the search for an earlier one.
+  // The message's turn is the newest now, so an earlier answer is no longer awaited.
   updateEntry(conversationId, { isUnlisted: false, ...(!message.isSetAside && { awaited: undefined }) });
 }
 
@@ -81,7 +81,7 @@ export function noteStored(conversationId: string, stored: ChatMessage[]): void 
   }
 }
 
-/** The list that was read takes the place of what was taken. */
+/** The list that was read holds the taken messages now, so they leave the outbox. */
 export function noteShown(conversationId: string): void {
   updateEntry(conversationId, { outbox: unsentMessagesOf(conversationId) });
 }

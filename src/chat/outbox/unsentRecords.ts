@@ -61,7 +61,7 @@ function isUnsentRecord(value: unknown): value is UnsentRecord {
   return typeof conversationId === 'string' && typeof asRecord(userMessage)?.content === 'string' && isRecord(model);
 }
 
-/** Tells whether another tab, which is still open, has what is stored here. */
+/** Whether a stored message or edit belongs to another tab that is still open. */
 export async function isOtherTabs({ tab }: { tab?: string }): Promise<boolean> {
   return tab !== undefined && tab !== browserTabs.ownName() && (await browserTabs.isOpen(tab));
 }

@@ -36,7 +36,7 @@ export async function findDraftConversation(
   if (key !== NEW_CHAT) return key;
   if (draft.parkedIn || draft.versions.length === 0) return draft.parkedIn;
   const rows = await portal.readIndex();
-  // It may have been opened in the list meanwhile, and then is the new chat's no more.
+  // If the draft was opened in the list meanwhile, its conversation is no longer the new chat's.
   const found = (onDevice: DeviceDraft) => rows.find((row) => isCreatedWith(onDevice, row))?.id;
   const { parkedIn } = await updateDraft(key, (onDevice) => ({ ...onDevice, parkedIn: found(onDevice) }));
   return parkedIn;
@@ -71,14 +71,14 @@ export async function storeDraft(
   if (stored) patchCachedConversation(stored.id, { draft: payload, title });
   const { id } = await (stored ? queueConversationWrite(stored.id, park) : park());
   await updateDraft(key, (onDevice) =>
-    // A chat that has let go of this conversation meanwhile doesn't know the version any more.
+    // If the version is gone, the chat has let go of this conversation meanwhile.
     onDevice.versions.includes(version)
       ? { ...onDevice, ...(!stored && { parkedIn: id }), parked: draftFingerprint(draft) }
       : onDevice,
   );
 }
 
-/** Makes an ordinary conversation of it: one that a message was sent into, or an empty one that no list shows. */
+/** Makes `stored` an ordinary conversation, or if nothing was sent into it, an empty one that no list shows. */
 export async function endDraft(
   key: string,
   { sentAs }: DeviceDraft,

@@ -15,9 +15,9 @@ import { moveDraft, updateDraft, warnOfUnsavedText } from './openDraft';
 import { parkDraft } from './parkedDrafts';
 
 /**
- * The new chat's draft goes to the conversation that is being opened, if it is parked there. The conversation's record
- * also tells so if the creation got no answer. The same holds for the other tabs' new chats. Returns whether this tab's
- * draft went. Never fails.
+ * Moves the new chat's draft to the conversation that is being opened, if it is parked there. If the creation got no
+ * answer, only the conversation's record tells. Moves the drafts of other tabs' new chats, too. Returns whether this
+ * tab's draft went. Never fails.
  */
 export async function openNewChatDraft(conversationId: string, stored?: Conversation): Promise<boolean> {
   const isItsDraft = (draft: DeviceDraft) =>
@@ -43,7 +43,7 @@ export async function takeNewChatDraft(): Promise<string | undefined> {
 }
 
 /**
- * Gives the new chat's content a conversation of its own in the list, unless it is just what comes next there. Rejects
+ * Gives the new chat's content a conversation of its own in the list, unless it is the same as `nextText`. Rejects
  * when the portal can't store it.
  */
 export async function setAsideNewChatDraft(nextText: string): Promise<void> {

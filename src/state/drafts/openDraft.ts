@@ -76,7 +76,7 @@ export async function openDraft(key: string, composer: Composer): Promise<void> 
   await updateDraft(key).catch(warnOfUnsavedText);
 }
 
-/** Another browser tab may have changed the draft, or sent it. Where something was typed here, the next save sees to it. */
+/** Another browser tab may have changed the draft, or sent it. With unsaved typing here, the next save takes it in. */
 export async function followOtherTabs(): Promise<void> {
   const { open } = session();
   if (open && isSame(open.saved, open.composer.read())) await updateDraft(open.key).catch(warnOfUnsavedText);

@@ -29,7 +29,7 @@ import { updateDraft, warnOfUnsavedText } from './openDraft';
 
 const session = perSession(() => ({
   parks: createSerialQueue(),
-  /** Those whose next try is due after a pause. */
+  /** The chats whose parking has failed and is tried again after a pause. */
   waiting: new Set<string>(),
   pause: createBackoff(sessionSignal()),
 }));
