@@ -7,6 +7,7 @@ import { runSessionEndCleanups } from '@/api/session/sessionCleanup';
 import { persistAccountSetting } from '@/api/settings/accountSettings';
 import { useSettings } from '@/api/sharedQueries';
 import { resolvePinState } from '@/core/tools/toolPins';
+import { fakeAppState } from '@/platform/appState/appState.fake';
 import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 import { fakeStoreListeners } from '@/platform/keyValueStore/keyValueStore.fake';
@@ -66,9 +67,9 @@ test('a pin on its way to "Off" is never saved as "On", and gets there after a r
   const { control, result } = await renderTools();
   const { setPin } = result.current;
   control.addFault({ ...SAVE, drop: true, times: 3 });
-  await act(() => Promise.all([setPin('translate', 'on'), setPin('email', 'on'), setPin('email', 'off')]));
+  act(() => void Promise.all([setPin('translate', 'on'), setPin('email', 'on'), setPin('email', 'off')]));
   const body = { toolAccess: { extensions: { pinnedOffPluginIds: ['email'] } } };
-  expect(control.requests(SAVE)).toMatchObject(Array(3).fill({ body }));
+  await waitFor(() => expect(control.requests(SAVE)).toMatchObject(Array(3).fill({ body })));
 
   const restarted = await renderTools();
   await waitFor(() => expect(restarted.control.readSettings()).toMatchObject(body));
@@ -88,15 +89,21 @@ test('a refused change is dropped and says why, while the next one stays', async
   expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toBeNull();
 });
 
-test('a change that failed offline is dropped for good, unless the browser was leaving the page', async () => {
+test('the device keeps a change that failed offline until the user can have seen it go back', async () => {
   const { control, result } = await renderTools();
+  const kept = () => keyValueStore.get(deviceKeys.unsavedToolAccess);
   control.addFault({ ...SAVE, drop: true, times: 1 });
   vi.useFakeTimers({ toFake: ['setTimeout'], shouldAdvanceTime: true });
   onTestFinished(() => void vi.useRealTimers());
-  await act(() => result.current.setMode('off'));
-  expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toContain('off');
+  act(() => void result.current.setMode('off'));
+  await waitFor(() => expect(result.current.persistError).not.toBeNull());
+  expect(await kept()).toContain('off');
+
+  fakeAppState.change('background');
   await vi.advanceTimersByTimeAsync(5000);
-  expect(await keyValueStore.get(deviceKeys.unsavedToolAccess)).toBeNull();
+  expect(await kept()).toContain('off');
+  fakeAppState.change('active');
+  await waitFor(async () => expect(await kept()).toBeNull());
 });
 
 test('an unsaved change ends with the session, and reports no failure to the next one', async () => {

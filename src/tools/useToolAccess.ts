@@ -1,7 +1,8 @@
 /*
  * The account's tool mode and pins. A change counts at once, but stays in this store until its save has ended:
  * the cached settings are replaced by every other writer's answer, which would make a switch jump back. The device keeps
- * it until the portal has it, so that what was switched off is off after a restart, too.
+ * it until the portal has answered, or the user has seen the change fail: what was switched off is off after a restart,
+ * too.
  */
 import { useEffect, useMemo } from 'react';
 import { create } from 'zustand';
@@ -25,7 +26,7 @@ import { readPreference, writePreference } from '@/platform/keyValueStore/device
 import { wait } from '@/platform/wait';
 import { followWebToolToggles, setWebToolEnabled, useWebToolToggles } from './webToolToggles';
 
-/** Firefox and Safari keep a page until the next one has begun to arrive. */
+/** Firefox and Safari end a page's requests when it is left, but show it until the next page begins to arrive. */
 const LONGEST_LEAVING_MS = 5000;
 
 type State = { unsaved: ToolAccessChange[]; persistError: string | null };
@@ -55,12 +56,13 @@ async function save(change: ToolAccessChange): Promise<void> {
       unsaved: unsaved.filter((other) => other !== change),
       persistError: failureText(error, translate('common.chat.tools.saveFailed')),
     }));
-    // Without an answer it stays on the device until the person can see the switch go back: the app may be closing.
-    if (error instanceof ApiError) keepUnsaved();
-    else
-      void wait(LONGEST_LEAVING_MS, sessionEnded)
-        .then(() => untilForeground(sessionEnded))
-        .then(() => sessionEnded.aborted || keepUnsaved());
+    if (!(error instanceof ApiError)) {
+      // The save may have failed because the app is closing. Then the user never sees the switch go back.
+      await wait(LONGEST_LEAVING_MS, sessionEnded);
+      await untilForeground(sessionEnded);
+      if (sessionEnded.aborted) return;
+    }
+    keepUnsaved();
   }
 }
 
