@@ -18,7 +18,7 @@ export function isNotFound(error: unknown): boolean {
   return error instanceof ApiError && error.status === 404;
 }
 
-/** What is gone counts as deleted: by another device, or by an earlier try whose answer got lost. */
+/** A 404 counts as deleted: another device was faster, or an earlier try got through and only its answer was lost. */
 export async function deletedOrGone(deletion: Promise<unknown>): Promise<void> {
   try {
     await deletion;

@@ -20,8 +20,8 @@ export function plainFetch(url: string, init: RequestInit = {}): Promise<Respons
 }
 
 /**
- * A company's own proxy (`authProxy`) may answer in the portal's place. That says nothing about a password or a
- * session, so it is returned as a 502.
+ * A company's own proxy (`authProxy`) may refuse in the portal's place. That says nothing about a password or a
+ * session, so the caller gets a 502 instead.
  */
 export async function postJson(url: string, body: unknown, signal?: AbortSignal): Promise<Response> {
   const answer = plainFetch(url, {

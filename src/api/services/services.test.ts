@@ -53,8 +53,8 @@ test.each([
   ['a link', () => revokeShare('s')],
   ['a picture', () => deleteMediaItem('image', 'i')],
   ['a playlist', () => collectionRequests('playlist', 'p').delete()],
-  ['its item', () => collectionRequests('playlist', 'p').removeItem('i')],
-])('%s that is gone already counts as deleted', async (_what, remove) => {
+  ['an item of a playlist', () => collectionRequests('playlist', 'p').removeItem('i')],
+])('deleting %s succeeds when it is gone already', async (_what, remove) => {
   scriptPortal(() => jsonAnswer({ error: 'Not found' }, 404));
   await remove();
 });

@@ -12,7 +12,7 @@ import {
 } from './conversations';
 import { dialogWriteUnderWay, holdDialog, queueConversationWrite, queueDialogWrite } from './conversationWrites';
 
-test('whole-document writes wait, in order, for every turn of their conversation; a turn waits only for the write under way', async () => {
+test('whole-document writes wait for all turns of their conversation, a turn only for the write under way', async () => {
   const log: string[] = [];
   const write = (id: string, name: string) => queueDialogWrite(id, () => wait(20).then(() => log.push(name)));
   const releaseFirst = holdDialog('a');

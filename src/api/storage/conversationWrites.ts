@@ -68,8 +68,8 @@ export async function untilDialogReleased(conversationId: string): Promise<void>
 }
 
 /**
- * Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. As above,
- * it can't await `patchConversation`.
+ * Queues a whole-document write. `write` does its own read, so that it works on what earlier writes have left. It can't
+ * await `patchConversation`, which waits in the same queue.
  */
 export function queueDialogWrite<T>(conversationId: string, write: () => Promise<T>): Promise<T> {
   const sessionEnded = sessionSignal();
