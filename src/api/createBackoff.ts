@@ -19,7 +19,7 @@ addNetworkStatusListener(({ type }) => {
 async function sleep(ms: number, signal: AbortSignal, afterFailure: boolean): Promise<void> {
   const woken = new AbortController();
   const wake = () => woken.abort();
-  // A portal that answered 503 was never out of reach: there, any screen's good read shows that it is back.
+  // A portal that answers 503 counts as reachable, so only a good read, on any screen, shows that it works again.
   const unsubscribe = queryClient.getQueryCache().subscribe((event) => {
     if (afterFailure && event.type === 'updated' && event.action.type === 'success' && !event.action.manual) wake();
   });

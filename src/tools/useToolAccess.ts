@@ -44,7 +44,7 @@ async function save(change: ToolAccessChange): Promise<void> {
   useStore.setState(({ unsaved }) => ({ unsaved: [...unsaved, change], persistError: null }));
   keepUnsaved();
   try {
-    // A pin comes to "Off" by way of "On", so each save takes along what was changed since.
+    // A pin passes "On" on its way to "Off", so a save that had to wait stores all changes made until then.
     await persistAccountSettingsPatch((current) => buildToolAccessPatch(current, useStore.getState().unsaved));
     if (sessionEnded.aborted) return;
     // Saves run in order, so all earlier changes have ended too.
@@ -68,7 +68,7 @@ async function save(change: ToolAccessChange): Promise<void> {
 
 /**
  * The app may have been closed before its changes were saved. Only what was switched off is saved now: another device may
- * have switched off since what was switched on here.
+ * since have switched off what was switched on here.
  */
 const saveWhatWasLeft = perSession(async () => {
   const left = recordsIn(parseJson((await readPreference(deviceKeys.unsavedToolAccess)) ?? '')) as ToolAccessChange[];

@@ -24,7 +24,7 @@ export const useWebToolToggles = create<WebToolToggles>(() => DEFAULT_WEB_TOOL_T
 const takeStored = async () => useWebToolToggles.setState(await loadWebToolToggles());
 const firstLoad = perSession(takeStored);
 
-/** Another browser tab may flip them, too. Returns the function that ends it. */
+/** Reads the stored switches, and again after another browser tab's changes. Returns the function that stops it. */
 export function followWebToolToggles(): () => void {
   void firstLoad();
   return keyValueStore.subscribe(() => void takeStored());

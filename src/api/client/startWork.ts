@@ -9,7 +9,7 @@ import { addNetworkStatusListener, trackedFetch } from './networkStatus';
 import { TimeoutError } from './TimeoutError';
 import { withTotalTimeout } from './withTotalTimeout';
 
-/** With these a proxy tells that the portal behind it hasn't answered. The portal's own refusal is a record. */
+/** A proxy answers with these when the portal behind it hasn't. The portal's own refusal has a record as its body. */
 const GATEWAY_FAILURES = [502, 504];
 
 function isAnswered(error: unknown): boolean {

@@ -16,8 +16,8 @@
  * reads no record and deletes none, until it signs in itself or restarts. It also leaves when the record is gone, as
  * after the browser's data was cleared.
  *
- * A refresh uses up the stored refresh token. If the device is too full for the new record, all tabs keep that in memory,
- * until they read another stored record than the one that it should have replaced.
+ * A refresh uses up the stored refresh token. If the device is too full for the new record, all tabs keep it in memory
+ * until the stored one changes.
  */
 import { createListeners } from '@/api/listeners';
 import { createSerialQueue } from '@/api/serialQueue';
@@ -190,7 +190,7 @@ export async function saveSession(session: {
   clientId: string | null;
   tokens: TokenResponse;
 }): Promise<void> {
-  // Without one there is no session. An identity server leaves it out where the app isn't allowed to ask for it.
+  // Without a refresh token there is no session. An identity server leaves it out where the app may not ask for it.
   if (!session.tokens.refresh_token) throw new SignInFailure('clientNotConfigured');
   await saveInstanceDomain(session.instanceDomain);
   await saveAuthClientId(session.clientId);

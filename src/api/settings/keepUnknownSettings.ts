@@ -26,7 +26,7 @@ const readSettings = (stored: SettingsDocument) => ({
 const isSameEntry = (one: unknown, other: unknown) =>
   isRecord(one) && isRecord(other) ? one.id === other.id && one.type === other.type : one === other;
 
-/** Returns `stored` with the differences between what was `read` of it and what that was `changed` to. */
+/** Returns `stored` with the changes between what was `read` of it and `changed`. */
 function merge(stored: unknown, read: unknown, changed: unknown): unknown {
   if (changed === stored || changed === read) return stored;
   if (isRecord(stored) && isRecord(changed)) {

@@ -13,7 +13,7 @@ import { deviceKeys } from '@/platform/keyValueStore/deviceKeys';
 import { readPreference, writePreference } from '@/platform/keyValueStore/devicePreferences';
 
 let unsavedMode: EncryptionMode | null = null;
-/** The last choice of this tab until it is saved. The saves of earlier ones end before its own. */
+/** Identifies this tab's last choice until it is saved. The end of an earlier save then changes nothing. */
 let newestChoice: object | undefined;
 onAccountChange(() => (unsavedMode = null));
 

@@ -17,7 +17,7 @@ import { keyValueStore } from '@/platform/keyValueStore/keyValueStore';
 
 type Choice = {
   pluginSelection: ChatPluginSelection;
-  /** Tells it from the same choice made before. */
+  /** Makes the record differ from that of an equal, earlier choice. */
   chosenAt: number;
   /** What the portal has, as far as this device knows. Another list there comes from another device. */
   storedList?: string;
@@ -35,7 +35,7 @@ export function forgetChosenPlugins(id: string): void {
   void writePreference(keyOf(id), null);
 }
 
-/** Rejects as `save` does, which takes the choice to the portal. */
+/** Keeps the choice on the device while `save` takes it to the portal. Rejects if `save` does. */
 export async function whileSavingPlugins(
   id: string,
   pluginSelection: ChatPluginSelection,

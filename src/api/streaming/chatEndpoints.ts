@@ -23,7 +23,7 @@ async function unlessNotFound<T>(request: Promise<T>, instead: T): Promise<T> {
   }
 }
 
-/** Once `stopped` aborts, a long message has no more time than a short one. */
+/** A long message has more time than a short one, until `stopped` aborts. */
 export async function sendChatMessage(
   request: ChatSendRequest,
   stopped?: AbortSignal,

@@ -20,7 +20,7 @@ export type PollOptions = {
   readStatus?: () => Promise<StreamingStatus | null>;
   onTextUpdate?: (text: string) => void;
   onState?: (status: StreamingStatus) => void;
-  /** Polling ends when it has completed. */
+  /** `pollChatStreamUntilDone` resolves only when this has completed. */
   onError?: (error: unknown) => unknown;
 };
 

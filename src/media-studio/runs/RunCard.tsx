@@ -170,6 +170,5 @@ const styles = StyleSheet.create({
   button: { position: 'absolute', top: 5, right: spacing.sm },
   track: { height: 4, borderRadius: radius.pill, overflow: 'hidden' },
   fill: { height: '100%', borderRadius: radius.pill },
-  // In a browser a padding would show the first line that is cut off.
   inlineError: { marginHorizontal: spacing.md, marginBottom: spacing.md },
 });

@@ -11,7 +11,7 @@ import { noteWork, useIsUnderWay } from '@/ui/workUnderWay';
 import { retryParamsStore, startRun } from './startRun';
 
 /**
- * For so long after a retry no card takes a tap. The new run's card has moved another button under the finger, and
+ * After a retry, no card takes a tap for this long. The new run's card has moved another button under the finger, and
  * whoever taps once more would cancel that run or pay for another one.
  */
 export const SETTLING_MS = 3000;
