@@ -42,7 +42,7 @@ export const queryKeys = {
 
   agents: ['agents'],
   teamPlans: (memberId: string) => ['team-plans', memberId] as const,
-  /** Whole notes only: a save sends what it finds here, so pages and lightweight reads stay out. */
+  /** Whole notes only: the editor shows what it finds here, so pages and lightweight reads stay out. */
   knowledgebase: ['knowledgebase'],
   solutionCatalog: ['solution-catalog'],
   solutionDeployments: ['solution-deployments'],

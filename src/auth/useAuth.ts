@@ -21,7 +21,7 @@ export type AuthContextValue = {
    * straight from the tap: a browser allows the pop-up only then.
    */
   signIn: (portal?: string) => Promise<void>;
-  /** Rejects only when the secure store fails. */
+  /** Rejects only when the secure store fails or the portal sends no refresh token. */
   signInWithPassword: (request: DirectLoginRequest) => Promise<DirectLoginOutcome>;
   /** This and the next also reject when the browser blocks the pop-up, with a `SignInFailure`. */
   signInWithProvider: (providerId: string) => Promise<IdpSignInResult>;

@@ -95,8 +95,8 @@ export function ChatComposer({ ref, ...composer }: ComposerProps & { ref?: Ref<C
         value={value}
         placeholder={composer.placeholder}
         disabled={disabled}
-        // In a low window the frame leaves it exactly one line. If that were its least height too, a rounding error would
-        // decide whether a phone's layout shrinks it at all.
+        // In a low window the frame has room for exactly one line. With that as the minimum, a rounding error could keep
+        // the field at its full height on a phone.
         minHeight={lineHeight() - 1}
         maxHeight={MAX_INLINE_HEIGHT}
         onChangeText={composer.onChangeText}

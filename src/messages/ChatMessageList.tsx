@@ -30,7 +30,7 @@ type Props = MessageRowsInput &
     orvaneDetecting?: boolean;
     /** The last question's answer is looked for in storage. */
     isAnswerSought?: boolean;
-    /** Called after every look at the scroll position, also when the answer is the same as before. */
+    /** Called whenever the list has checked its scroll position, also when `show` hasn't changed. */
     onShowScrollToBottomChange?: (show: boolean) => void;
   };
 
@@ -106,9 +106,9 @@ function MessageRows({ ref, orvaneDetecting, isAnswerSought, onShowScrollToBotto
 /** No other browser knows this property. */
 const isSafari = globalThis.CSS?.supports('-webkit-nbsp-mode', 'space');
 
-/** In a browser the list hands them on to its element. */
+/** In a browser the list sets these props on its element. */
 function scrollProps(isDark: boolean) {
-  // In Safari the arrow keys scroll what was pressed last, and stop working when that leaves the page, as a row does.
+  // In Safari the arrow keys scroll what was pressed last, and stop working once the list has unmounted that row.
   // With a `tabIndex`, a press focuses the list instead. In other browsers that would only make Tab start over at the
   // first row.
   if (Platform.OS === 'web') return isSafari ? ({ tabIndex: -1 } as const) : undefined;

@@ -39,7 +39,7 @@ export type RowSettings = MessageCallbacks & {
   branchSwitchDisabled?: boolean;
   /** The node whose versions were stepped through last, until the choice is stored. */
   switchingBranchOf?: string;
-  /** The last answer is being checked against storage, after which its media calls start. */
+  /** The last answer's media calls run, or start as soon as storage holds the answer. */
   isPreparingMedia?: boolean;
   ttsEnabled?: boolean;
   /** Must return the same record while that message's state stays the same: only rows whose record changes render. */

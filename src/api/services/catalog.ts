@@ -4,7 +4,6 @@ import { readModels } from '@/core/models/readModels';
 import type { ModelEntry } from '@/core/models/types';
 import type { PublicConfig } from '@/core/portal/publicConfig';
 
-/** Works with and without a session. */
 export async function fetchPublicConfig(): Promise<PublicConfig> {
   return requireDocument(await apiRequest('/api/config/public'), 'its configuration');
 }

@@ -31,7 +31,7 @@ const REJECTION_STATUSES = [400, 401, 403];
 
 let inFlight: { sessionEnded: AbortSignal; outcome: Promise<RefreshOutcome> } | undefined;
 
-/** Returns undefined when the network fails, and when the session ends: the next one needs the lock. */
+/** Returns undefined when the network fails or the session ends. The next session needs the lock at once. */
 async function requestTokens(baseUrl: string, body: unknown, sessionEnded: AbortSignal) {
   const url = `${baseUrl}/api/auth/keycloak-token-refresh`;
   const send = () => postJson(url, body, sessionEnded);
@@ -65,8 +65,8 @@ async function exchangeToken(sentToken: string, sessionEnded: AbortSignal): Prom
   // Another tab has signed in to the same account meanwhile.
   if (stored.refreshToken !== sentToken) return { kind: 'refreshed', tokens: stored };
 
-  // A gateway or firewall in front of the portal refuses with a web page, which says nothing about the session. A 400 or
-  // 401 does: some servers put also their own errors into a page, and the session would never end.
+  // A 403 with a web page comes from a gateway or firewall, and says nothing about the session. A 400 or 401 counts also
+  // with a page: some servers put their own errors into one, and the session would never end.
   const isFromGateway = response.status > 401 && response.text.trimStart().startsWith('<');
   const status = isFromGateway ? BAD_GATEWAY : response.status;
   if (REJECTION_STATUSES.includes(status)) {

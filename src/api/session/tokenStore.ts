@@ -36,7 +36,7 @@ import { perSession, renewSessionSignal } from './sessionSignal';
 
 const { tokens: TOKENS_KEY, instanceDomain: INSTANCE_DOMAIN_KEY, authClientId: AUTH_CLIENT_ID_KEY } = secureKeys;
 
-/** Another tab tells of its sign-out right after it, and a browser clears its stores one after the other. */
+/** Time for another tab to announce the sign-out that removed the record, or a browser to clear its other stores. */
 const GONE_AFTER_MS = 500;
 
 type LeavingReason = Extract<SignedOutReason, 'otherTab' | 'notStored'>;

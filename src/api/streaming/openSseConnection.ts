@@ -15,7 +15,7 @@ export type SseConnectionOptions = {
   signal?: AbortSignal;
   retryOnUnauthorized?: boolean;
   onEvent: (event: StreamEvent) => void;
-  /** Problems of the parser, after which the stream goes on, and failures of the network, before it fails. */
+  /** Called for a parser error, after which the stream goes on, and for a lost network, before the promise rejects. */
   onError?: (error: unknown) => void;
   onAuthError?: () => void;
   /** Called whenever bytes arrive, keep-alives included. */

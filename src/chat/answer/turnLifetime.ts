@@ -25,7 +25,7 @@ function withNewAnswer(answers: readonly LocalAnswer[], start: TurnStart): Local
   ];
 }
 
-/** From here on the earlier turns of the conversation change nothing any more. Every turn must reach `closeTurn`. */
+/** From here on `updateTurnEntry` ignores the conversation's earlier turns. Every turn must reach `closeTurn`. */
 export function openTurn(start: TurnStart, change: EntryChange = {}): Turn {
   const { conversationId } = start;
   const turn = { ...start, sessionEnded: sessionSignal(), releaseDialog: holdDialog(conversationId) };

@@ -33,7 +33,7 @@ function unlessRefused<Plan extends object>(plan: Plan | EditRefusal): Plan {
   return plan;
 }
 
-/** Only the PUT's answer may have been lost, and sending the edit again would then store it twice. */
+/** A PUT that failed may have arrived all the same. Sending the edit again would then store it twice. */
 async function wasStoredAfterAll(conversationId: string, { nodeId }: ChatMessage): Promise<boolean> {
   const raw = await fetchRawDialog(conversationId).catch(() => requestSync(conversationId));
   return nodeList(raw?.dialog).some((root) => root.nodeId === nodeId);

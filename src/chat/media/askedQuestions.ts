@@ -95,7 +95,7 @@ export function makeOwnMediaCalls(conversationId: string, stored: readonly ChatM
     const position = stored.indexOf(answer);
     const messages = position < 0 ? [answer] : stored.slice(0, position + 1);
     const hasWork = mayHoldMediaCalls(answer);
-    // From now on, or the answer would say for a moment that nobody makes its calls.
+    // Counted before the lock is free, or the answer would say for a moment that nobody makes its calls.
     if (hasWork) countMediaWork(conversationId, 1);
     // The caller doesn't wait: the save waits for the end of the very check that calls this.
     void browserTabs
@@ -108,7 +108,7 @@ export function makeOwnMediaCalls(conversationId: string, stored: readonly ChatM
   }
 }
 
-/** Takes up the questions whose answers an earlier run of the app hasn't seen. */
+/** Takes up the questions that an earlier run of the app has left open. */
 export async function restoreAskedQuestions(): Promise<void> {
   const sessionEnded = sessionSignal();
   const texts = await keyValueStore.valuesStartingWith(PREFIX).catch(logFailure);

@@ -46,7 +46,7 @@ export type AwaitedEnd = Pick<Turn, 'earlierAnswerIds' | 'isAnswered'> & {
 export type TurnFailure = { error: string; retry?: Resend };
 
 export type ChatEntry = {
-  /** What the chat shows. `updateEntry` computes it from the next three fields, and nothing else writes it. */
+  /** What the chat shows. Only `updateEntry` writes it, from the next three fields and `editedAnswers`. */
   readonly messages: ChatMessage[];
   /** The messages as they were last read. Every read may go here at any time. */
   stored: ChatMessage[];

@@ -53,8 +53,8 @@ export function withdrawNewChatMessage(): void {
 }
 
 /**
- * True until the new chat's first message has given it a conversation. Meanwhile it keeps what was chosen in it, also
- * while the user looks into another chat.
+ * True from the tap on "Send" until the new chat's message has a conversation. Meanwhile the new chat keeps what was
+ * chosen in it, also while the user looks into another chat.
  */
 export function isNewChatSending(): boolean {
   return hasOutgoingMessage(null) && !sendFlowOf(null)?.isWithdrawn;

@@ -3,7 +3,7 @@ const FIRST_LIMIT_MS = 10_000;
 
 /**
  * Runs `listen` with a signal that also aborts after 30 s without a call of `heard`, or after `firstLimitMs` without a
- * first one. Returns whether that ended it.
+ * first one. Returns whether `listen` fell silent.
  */
 export async function untilSilent(
   signal: AbortSignal,

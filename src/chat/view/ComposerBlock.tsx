@@ -90,7 +90,7 @@ export function ComposerBlock({ chat }: { chat: OpenChat }) {
 }
 
 const styles = StyleSheet.create({
-  // Where even the least height is too much, the lines above the composer leave the window, and not its buttons.
+  // If the lines above the composer don't fit into the window, they are cut off, and not the composer's buttons.
   block: {
     ...chatColumn,
     flexShrink: 1,

@@ -13,8 +13,8 @@ export type FieldBehavior = {
 
 /** Props for a multiline field that follows its text in height. A device does that by itself. */
 export function useFieldBehavior({ field, value, onContentHeight }: FieldBehavior): TextInputProps {
-  // But an iPhone measures the text that it had before React set this one, as after a send or while somebody types fast.
-  // Set again, the text gives the field its height, and nothing else in it changes.
+  // After a send or fast typing, an iPhone sizes the field by the text from before. Setting the same text again only
+  // corrects the height.
   useLayoutEffect(() => {
     if (Platform.OS === 'ios') field.current?.setNativeProps({ text: value });
   }, [field, value]);
@@ -25,10 +25,7 @@ export function focusAtEnd(field: TextFieldHandle | null): void {
   focusField(field);
 }
 
-/**
- * Takes the focus back in a browser with a keyboard, where the next message is typed right after a press on the send
- * button, also one by a key or a finger.
- */
+/** In a browser with a keyboard, gives the field its focus back after a press on the send button. */
 export function keepTyping(_field: TextFieldHandle | null): void {}
 
 /** This styles a view that takes swipes, which a browser would use to scroll or to select text. */

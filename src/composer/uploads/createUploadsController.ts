@@ -138,7 +138,7 @@ export function createUploadsController(options: UploadOptions) {
       if (to) update((list) => [...list, ...files], to);
     },
 
-    /** Removes the ready files of a chat that isn't open. Returns its draft's files with them, each in its place. */
+    /** Removes the ready files of a chat that isn't open, and returns them sorted into the files of its draft. */
     takeReady: (chat: string, inDraft: FileContent[] = []): FileContent[] => {
       if (chat === openChat()) return inDraft;
       const names = inDraft.map(fileContentName);

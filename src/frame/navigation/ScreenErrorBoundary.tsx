@@ -18,8 +18,8 @@ type Props = {
 };
 
 /**
- * A screen that can't be rendered must not blank the whole app. A browser also fetches a screen's code when it is first
- * opened, which fails without a network. The router remembers that failure, so only a reload tries again.
+ * A screen that can't be rendered must not blank the whole app. In a browser, its code may still have to be fetched,
+ * which fails without a network. `lazySection` remembers that failure, so only a reload tries again.
  */
 export class ScreenErrorBoundary extends Component<Props, { hasFailed: boolean }> {
   override state = { hasFailed: false };

@@ -29,7 +29,7 @@ type MentionBrowserState = {
   /** Null while the query only filters the level. */
   searchResults: MentionBrowserItem[] | null;
   searching: boolean;
-  /** Ends with the next search that succeeds. */
+  /** Stays while the next search runs. */
   searchError: string | null;
 };
 

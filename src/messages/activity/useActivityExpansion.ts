@@ -1,7 +1,7 @@
 import { useCallback, useState } from 'react';
 import type { AssistantActivityModel } from '@/core/tool-activity/types';
 
-/** What is open in one activity card. It follows the activity until the user chooses otherwise. */
+/** What is open in one activity card. Whenever the activity begins or ends, the card opens or closes by itself again. */
 export function useActivityExpansion({ isBusy, isThinking }: AssistantActivityModel) {
   const [override, setOverride] = useState<boolean>();
   const [isReasoningExpanded, setReasoningExpanded] = useState(isThinking);

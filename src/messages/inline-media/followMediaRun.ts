@@ -23,8 +23,8 @@ function readOnce(path: string) {
 }
 
 /**
- * Reads a run until it has ended, a read has failed for good, or `stop` aborts. A portal that is away shows as a failure
- * too, but the run goes on there: it is read again until the portal is back.
+ * Reads a run until it has ended, a read has failed for good, or `stop` aborts. While the portal is away, `onState` gets
+ * a failure too, but the reads go on.
  */
 export async function followMediaRun(
   path: string,

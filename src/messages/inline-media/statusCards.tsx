@@ -12,7 +12,7 @@ import { AppText } from '@/ui/text/AppText';
 
 const ICON_SIZE = 20;
 
-/** The sizes of what is awaited, so that nothing around a card moves when that takes its place. */
+/** The sizes of the results. A waiting card is as large, so that nothing around it moves when the result comes. */
 const rooms: Partial<Record<MediaMarkerType, ViewStyle>> = {
   image: { aspectRatio: 1 },
   video: { aspectRatio: 16 / 9 },

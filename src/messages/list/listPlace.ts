@@ -25,7 +25,7 @@ function readRow(list: LegendListRef): Place {
   return { at: 'row', key, share, isFarFromEnd: isFarFromEnd(list) };
 }
 
-/** The newest answer if it is no higher than the `room` that its row has at least. */
+/** The newest answer, if it fits into the `room` that its row takes up at least. */
 export function findShortAnswer(list: LegendListRef, room: number): string | undefined {
   const { data, sizes } = list.getState();
   const { key } = data.at(-1) ?? {};
@@ -65,7 +65,7 @@ export async function glideToEnd(list: LegendListRef): Promise<void> {
   if (Math.abs(list.getState().scroll - end) < 1) goTo(list, { at: 'end' });
 }
 
-/** Brings a part of the last row into view. Whoever has got a newer message stays where that is. */
+/** Brings a part of the last row into view, unless a newer message has come. */
 export async function goToPart(list: LegendListRef, rowKey: string, { y }: LayoutRectangle): Promise<void> {
   const { data, indexByKey, sizeAtIndex } = list.getState();
   const index = data.length - 1;

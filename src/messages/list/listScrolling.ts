@@ -8,7 +8,7 @@ import { onNextFrame, wait } from '@/platform/wait';
 import { findShortAnswer, glideToEnd, goTo, goToPart, isFarFromEnd, readPlace, type Place } from './listPlace';
 
 const SCROLL_EVENT_INTERVAL_MS = 16;
-/** How long the list waits at a new width before it scrolls. While a window is dragged, the next one comes sooner. */
+/** How long the list waits at a new width before it scrolls. A window that is being dragged changes it again sooner. */
 const REFLOW_MS = 100;
 /** A scroll event's width leaves out the scrollbar's room on both sides, which is wider on a page that is zoomed out. */
 const SCROLLBAR_ROOM = 50;
@@ -45,7 +45,7 @@ export function createListScrolling(shownFirst: Shown) {
 
   function look(): void {
     if (!list) return;
-    // On the way to a place or part, what is passed isn't read: the button would flash up, and its strip push the list.
+    // Positions on the way to a place or part don't count: the button would flash up, and its strip push the list.
     if (shown.isPlaced && (!move || move.to === 'latest')) place = readPlace(list, answerRoom.getState());
     shown.onShowScrollToBottomChange?.(isEndOutOfView());
   }

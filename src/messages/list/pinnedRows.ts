@@ -11,7 +11,7 @@ export const PinRowContext = createContext<PinRow>(() => () => {});
 /** Only the newest rows: they stay mounted until the chat is left, and delay each question by a third of a second. */
 const MOST_MOUNTED = 200;
 
-/** A browser searches and copies only what is mounted, so all rows are once somebody opens its search or selects all. */
+/** True once somebody opens the browser's search or selects all, since both find only rows that are mounted. */
 function useNeedsAllRows(): boolean {
   const visibility = useContext(IsVisibleStoreContext);
   const [needsAllRows, setNeedsAllRows] = useState(false);

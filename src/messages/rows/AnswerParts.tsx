@@ -19,7 +19,7 @@ const mayHoldLink = (text: string) => /\]\(|:\/\/|www\.|\w@\w/.test(text);
 
 type Props = {
   parts: MediaContentPart[];
-  /** Of paragraphs that don't tell it themselves, such as "React היא ספרייה". */
+  /** The direction of paragraphs whose first letter doesn't settle it, such as "React היא ספרייה". */
   direction?: TextDirection;
   rowKey: string;
   isUnfinished: boolean;

@@ -20,7 +20,7 @@ export type PhotoData = Pick<PickedFile, 'name' | 'mimeType'> & { base64?: strin
 export interface Pickers {
   requestCameraPermission(): Promise<boolean>;
   requestPhotoLibraryPermission(): Promise<boolean>;
-  /** One image at most. `quality` is below 1, at which Android would hand over the original. */
+  /** One image at most. Pass a `quality` below 1: at 1, Android hands over the original. */
   takePhoto(options: { quality: number }): Promise<PickedFile[]>;
   pickPhotos(options: { quality: number }): Promise<PickedFile[]>;
   /** One image with its bytes, or nothing after a cancel. */

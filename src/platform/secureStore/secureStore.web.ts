@@ -60,7 +60,7 @@ const isSealingKey = (stored: unknown): stored is CryptoKey =>
 
 /**
  * Returns the stored key, or stores a new one in place of a missing or damaged one. All tabs must use one key, so this
- * is one transaction. It can't wait for a key to be made: there has to be one beforehand.
+ * is one transaction. A transaction can't wait for a key to be made, so a spare one is made first.
  */
 async function obtainKey(database: IDBDatabase): Promise<CryptoKey> {
   const spare = await crypto.subtle.generateKey({ name: 'AES-GCM', length: 256 }, false, ['encrypt', 'decrypt']);

@@ -26,7 +26,7 @@ export async function openNewChatDraft(conversationId: string, stored?: Conversa
   return (await Promise.all(moves))[0] === true;
 }
 
-/** Returns the conversation of the new chat's draft for a message, unless the draft holds what this device lacks. */
+/** Returns the conversation that the new chat is parked in, unless another device has changed the draft there. */
 export async function takeNewChatDraft(): Promise<string | undefined> {
   const { parkedIn: id } = await updateDraft(NEW_CHAT).catch(() => EMPTY_DRAFT);
   if (!id) return undefined;

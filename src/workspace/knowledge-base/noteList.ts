@@ -40,7 +40,7 @@ export async function readNotes(): Promise<Entries> {
 }
 
 /**
- * Saves a note's texts. The cached list then holds them, or the note no more if it turns out to be gone. Fields without
+ * Saves a note's texts, also in the cached list, or removes the note there if it turns out to be gone. Fields without
  * edits follow that list, so the draft has to learn of the save first, in `onSaved`.
  */
 export async function writeNote(entryId: string, texts: NoteTexts, onSaved: () => void): Promise<void> {

@@ -2,8 +2,8 @@
  * The portal takes all three texts of a note at once, and the cached list may be hours old. So a save first reads the
  * list afresh, asks the edit gate again, and sends each field that the user didn't touch as the portal holds it now.
  *
- * Where an edited field has been changed elsewhere, the save sends nothing and says so. Only another save replaces that
- * version, and none that came after it.
+ * Where an edited field has been changed elsewhere, the save sends nothing and says so. Saving once more replaces that
+ * version, but none that has come after it.
  */
 import { queryClient } from '@/api/queryClient';
 import { queryKeys } from '@/api/queryKeys';
