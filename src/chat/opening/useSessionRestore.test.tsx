@@ -90,6 +90,7 @@ test.each([
 ])('what the new chat gets of a text from before the restart in a chat that is %s', async (id, expected) => {
   await saveComposerDraft(id, 'Half a question');
   await start(id);
+  noteChatChoice();
   await pass(200);
   expect(await loadComposerDraft(COMPOSER_DRAFT_NEW_CHAT_KEY)).toBe(expected);
 });

@@ -54,12 +54,13 @@ function useRestoreAttempt(): Restore {
     const sessionEnded = sessionSignal();
 
     void loadLastConversationId().then(async (localSelectedId) => {
-      const staysInNewChat = !localSelectedId && (await hasBegunText());
-      if (sessionEnded.aborted || staysInNewChat || hasGoneOn()) return setRestore({ phase: 'over' });
-      if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
       // The index keeps deleted chats for a while, and the account still names the last one opened.
       const indexIds = new Set(rows.filter((row) => !isSoftDeletedConversation(row)).map((row) => row.id));
       if (localSelectedId && !indexIds.has(localSelectedId)) void rescueLastChat(localSelectedId, sessionEnded);
+
+      const staysInNewChat = !localSelectedId && (await hasBegunText());
+      if (sessionEnded.aborted || staysInNewChat || hasGoneOn()) return setRestore({ phase: 'over' });
+      if (shouldShowSessionRestoreLoader({ localSelectedId, settings })) setRestore({ phase: 'restoring' });
       const target = resolveRestoreTarget({ indexIds, localSelectedId, settings });
       if (target) {
         useAppStore.getState().setActiveConversationId(target.id);

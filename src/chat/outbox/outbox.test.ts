@@ -213,6 +213,7 @@ test.each(['typed', 'rewritten'])(
   'what was only %s in a chat deleted elsewhere goes to the new chat, too',
   async (how) => {
     const { a, pass, visit, composer } = await openA();
+    await queryClient.prefetchQuery(conversationsQuery);
     if (how === 'rewritten') handleEditUserMessage(shownMessagesOf(a)[0]!);
     changeComposerText('Half a thought');
     await deleteConversation(a);

@@ -27,11 +27,15 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   // Nobody can come back to answer this chat's privacy preview. Once its flow has ended, the text goes with the rest.
   if (flow) return flow.preview?.answer(false);
 
-  // The portal may have been wrong, so what was only typed stays in a chat that the list still shows.
-  const listed = filterVisibleConversations(queryClient.getQueryData(conversationsQuery.queryKey) ?? []);
-  if (unsent.length === 0 && listed.some(({ id }) => id === conversationId)) return;
-
   const sessionEnded = sessionSignal();
+  if (unsent.length === 0) {
+    // The portal may have been wrong, so what was only typed stays in a chat that the list still shows. The read that
+    // missed the chat has made the list outdated.
+    const rows = await queryClient.fetchQuery(conversationsQuery).catch(() => undefined);
+    const isGone = rows && !filterVisibleConversations(rows).some(({ id }) => id === conversationId);
+    if (!isGone || sessionEnded.aborted || isOpen(conversationId)) return;
+  }
+
   dropEntry(conversationId);
   forgetConversation(conversationId);
   // Whoever deletes a parked draft doesn't want it back, but may not know what was added here.
