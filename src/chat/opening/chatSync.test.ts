@@ -14,6 +14,7 @@ import { hang } from '@/testing/unreliableNetwork';
 
 const A = ['a1', 'A1', 'a2', 'A2'];
 const HALF = { text: 'Half of it', holdAfter: 4 };
+const PICTURE = '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>';
 const STATUS = { method: 'GET', path: '/api/streaming-status/*' };
 
 async function openA() {
@@ -242,13 +243,17 @@ test('a send right after a regenerate that is stored late goes behind the new an
 });
 
 // Otherwise the late answer would be taken for the new one.
-test.each([false, true])('an answer is regenerated again only once it is stored (reloaded: %s)', async (isReloaded) => {
+test.each([
+  ['a text', 'Second', false],
+  ['a text, after a reload,', 'Second', true],
+  ['a picture, after a reload,', PICTURE, true],
+])('%s is regenerated again only once it is stored', async (_, second, isReloaded) => {
   const { control, a, regenerate, restart, pass, rows, chatRequests } = await openA();
-  for (const text of ['Second', 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
+  for (const text of [second, 'Third']) control.scriptAnswer({ text, storeAfterMs: 9000 });
   await regenerate(3, 7900);
   if (isReloaded) await restart(a);
   await pass(100);
-  await regenerate(3, 1500);
+  await regenerate(3, 3000);
   expect([chatRequests().length, screenState().sendError]).toEqual([1, expect.stringMatching(/still being saved/)]);
   await regenerate(3, 30_000);
   expect([rows(), screenState().sendError]).toEqual([['a1', 'A1', 'a2', 'Third'], null]);
@@ -266,8 +271,7 @@ test('a regenerate that failed can be repeated at once', async () => {
 
 test('an answer with a picture can be regenerated as soon as its chat is opened again', async () => {
   const { a, b, control, ask, visit, regenerate, rows } = await openA();
-  control.scriptAnswer({ text: '<internal_tool>{"tool":"generate_image","prompt":"A cat"}</internal_tool>' });
-  control.scriptAnswer({ text: 'Other' });
+  for (const text of [PICTURE, 'Other']) control.scriptAnswer({ text });
   await ask('a3', 10_000);
   for (const id of [b, a]) await visit(id);
   await regenerate(5, 3000);

@@ -8,14 +8,15 @@ import { fetchStreamingStatus } from '@/api/streaming/chatEndpoints';
 import { applyStoredMessages } from '@/chat/answer/applyStoredMessages';
 import { completedAtMs } from '@/chat/answer/reconcileCompletedTurn';
 import { noteMissing, noteNeverArrived, noteStored, noteTaken } from '@/chat/outbox/outbox';
-import { entryOf, isOpen, updateEntry, type AwaitedEnd } from '@/chat/state/chatEntries';
+import { entryOf, isOpen, updateEntry } from '@/chat/state/chatEntries';
 import { cacheConversation, cachedConversation } from '@/chat/state/conversationCache';
 import { shouldSkipAutoResumeAfterCompletion } from '@/core/chat-turn/completionChecks';
 import { isHidden } from '@/core/chat-turn/outboxMessage';
 import { COMPLETION_CHECK_MS } from '@/core/chat-turn/saveRetryPolicy';
+import { endedAnswersTo } from '@/core/chat-turn/storedAnswers';
 import type { Conversation } from '@/core/conversations/types';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
-import { hasInternalToolTag } from '@/core/media/inline/mediaToolCalls';
+import { hasInternalToolTag, readExecutedInternalTools } from '@/core/media/inline/mediaToolCalls';
 import type { ChatMessage } from '@/core/messages/types';
 import { isLiveStatus, streamingStatusText } from '@/core/streaming/streamingStatus';
 import type { StreamingStatus } from '@/core/streaming/types';
@@ -58,17 +59,15 @@ async function noteTakenOffPath(conversationId: string, signal: AbortSignal): Pr
 }
 
 /** Whether the server has finished the awaited answer, which storage still lacks. The app may have missed its end. */
-function hasAnswerTo(
-  { question, earlierAnswerIds }: AwaitedEnd,
-  stored: ChatMessage[],
-  status: StreamingStatus | null,
-): boolean {
+function hasAnswerTo(question: ChatMessage, stored: ChatMessage[], status: StreamingStatus | null): boolean {
   const text = streamingStatusText(status);
   const isCompleted = status?.status === 'completed' && text !== '';
   if (!isCompleted || (status.triggeringUserNodeId ?? question.nodeId) !== question.nodeId) return false;
   // The status may still be that of an earlier version, as after a request that never arrived. If the app has replaced
   // the media calls in that version, its text isn't found.
-  const mayBeEdited = earlierAnswerIds.length > 0 && hasInternalToolTag(text);
+  const mayBeEdited =
+    hasInternalToolTag(text) &&
+    endedAnswersTo(stored, question).some(({ metadata }) => readExecutedInternalTools(metadata).length > 0);
   return !mayBeEdited && !holdsTextOf(stored, question, status);
 }
 
@@ -94,7 +93,7 @@ function applyStatus(conversationId: string, status: StreamingStatus | null): bo
   updateEntry(conversationId, {
     needsSync: false,
     failure: failure ?? missing,
-    awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited, stored, status) },
+    awaited: awaited && { ...awaited, isAnswered: awaited.isAnswered || hasAnswerTo(awaited.question, stored, status) },
   });
   return true;
 }
