@@ -2,7 +2,7 @@ import { noteNewChatLeft, pickedForLeftText, restorePickedModel } from '@/chat/c
 import { closeComposer } from '@/chat/drafts/closeComposer';
 import { emptyComposer, fillComposer } from '@/chat/drafts/fillComposer';
 import { parkComposer } from '@/chat/drafts/parkComposer';
-import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
+import { rescueIfDeleted, rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
 import { dropEntryIfIdle, entryOf, syncRequests, updateEntry } from '@/chat/state/chatEntries';
 import { FRESH_CHAT, screenState, setScreenState } from '@/chat/state/screenState';
 import { isNewChatSending } from '@/chat/state/sendFlows';
@@ -21,6 +21,7 @@ export function leaveChat(visit: Visit): void {
   // An answer that is still unresolved keeps its error, or half an answer would look finished.
   if (!entryOf(conversationId)?.awaited) updateEntry(conversationId, { failure: undefined });
   void rescueUnlistedChat(conversationId);
+  void rescueIfDeleted(conversationId);
   dropEntryIfIdle(conversationId);
   syncRequests.emit(conversationId);
 }

@@ -1,10 +1,8 @@
 import { useEffect, useRef, useState } from 'react';
-import { isNotFound } from '@/api/client/ApiError';
 import { sessionSignal } from '@/api/session/sessionSignal';
 import { savePrimarySession } from '@/api/settings/chatListSettings';
-import { readConversationAfresh, useConversations, useSettings } from '@/api/sharedQueries';
-import { rescueUnlistedChat } from '@/chat/outbox/rescueUnlistedChat';
-import { updateEntry } from '@/chat/state/chatEntries';
+import { useConversations, useSettings } from '@/api/sharedQueries';
+import { rescueIfDeleted } from '@/chat/outbox/rescueUnlistedChat';
 import { screenState } from '@/chat/state/screenState';
 import { resolveRestoreTarget, shouldShowSessionRestoreLoader } from '@/core/chat-turn/restoreTarget';
 import { isSoftDeletedConversation } from '@/core/conversations/list/visibility';
@@ -33,14 +31,6 @@ async function hasBegunText(): Promise<boolean> {
   return draft.text !== '' && (browserTabs.most === 1 || browserTabs.recallChat() === '' || needsParking(draft));
 }
 
-/** The index lacks the chat that was open last. If another device has deleted it, its text goes to the new chat. */
-async function rescueLastChat(conversationId: string, sessionEnded: AbortSignal): Promise<void> {
-  const isGone = await readConversationAfresh(conversationId).then(() => false, isNotFound);
-  if (!isGone || sessionEnded.aborted) return;
-  updateEntry(conversationId, { isUnlisted: true });
-  await rescueUnlistedChat(conversationId);
-}
-
 /** Makes the one attempt to reopen the last conversation, once both queries have their data. */
 function useRestoreAttempt(): Restore {
   const { data: rows } = useConversations();
@@ -56,7 +46,7 @@ function useRestoreAttempt(): Restore {
     void loadLastConversationId().then(async (localSelectedId) => {
       // The index keeps deleted chats for a while, and the account still names the last one opened.
       const indexIds = new Set(rows.filter((row) => !isSoftDeletedConversation(row)).map((row) => row.id));
-      if (localSelectedId && !indexIds.has(localSelectedId)) void rescueLastChat(localSelectedId, sessionEnded);
+      if (localSelectedId && !indexIds.has(localSelectedId)) void rescueIfDeleted(localSelectedId);
 
       const staysInNewChat = !localSelectedId && (await hasBegunText());
       if (sessionEnded.aborted || staysInNewChat || hasGoneOn()) return setRestore({ phase: 'over' });

@@ -212,13 +212,11 @@ test.each(['is left', 'is reloaded'])(
 test.each(['typed', 'rewritten'])(
   'what was only %s in a chat deleted elsewhere goes to the new chat, too',
   async (how) => {
-    const { a, pass, visit, composer } = await openA();
+    const { a, visit, composer } = await openA();
     await queryClient.prefetchQuery(conversationsQuery);
     if (how === 'rewritten') handleEditUserMessage(shownMessagesOf(a)[0]!);
     changeComposerText('Half a thought');
     await deleteConversation(a);
-    await visit(a);
-    await pass(1000);
     await visit(null);
     expect(composer()).toEqual(['Half a thought', 0, 0]);
   },

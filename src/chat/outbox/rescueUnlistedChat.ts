@@ -1,8 +1,9 @@
+import { isNotFound } from '@/api/client/ApiError';
 import { queryClient } from '@/api/queryClient';
 import { sessionSignal } from '@/api/session/sessionSignal';
-import { conversationsQuery } from '@/api/sharedQueries';
+import { conversationsQuery, readConversationAfresh } from '@/api/sharedQueries';
 import { isDialogHeld } from '@/api/storage/conversationWrites';
-import { dropEntry, entryOf, isOpen, unsentMessagesOf } from '@/chat/state/chatEntries';
+import { dropEntry, entryOf, isOpen, unsentMessagesOf, updateEntry } from '@/chat/state/chatEntries';
 import { forgetConversation } from '@/chat/state/conversationCache';
 import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
@@ -11,7 +12,7 @@ import { filterVisibleConversations } from '@/core/conversations/list/visibility
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { needsParking, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
-import { moveDraft } from '@/state/drafts/openDraft';
+import { moveDraft, updateDraft } from '@/state/drafts/openDraft';
 import { returnToComposer } from './returnedMessages';
 
 /**
@@ -44,4 +45,15 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
   if (sessionEnded.aborted || (!hasMoved && unsent.length === 0)) return;
   await returnToComposer(unsent, null);
   showNotice(translate('common.chat.turn.backInNewChat'));
+}
+
+/** Another device may have deleted a chat that was left with a text. The text then goes to the new chat. */
+export async function rescueIfDeleted(conversationId: string): Promise<void> {
+  const sessionEnded = sessionSignal();
+  const draft = await updateDraft(conversationId).catch(() => undefined);
+  if (!draft || !(draft.edit || composerHasDraftContent(draft))) return;
+  const isGone = await readConversationAfresh(conversationId).then(() => false, isNotFound);
+  if (!isGone || sessionEnded.aborted) return;
+  updateEntry(conversationId, { isUnlisted: true });
+  await rescueUnlistedChat(conversationId);
 }
