@@ -15,6 +15,9 @@ export const onChatDeleted = deletions.add;
 
 /** Removes what the device keeps of a deleted chat. The new chat's text would otherwise park its draft anew. */
 export async function forgetDeletedChat(id: string): Promise<void> {
+  // This comes first, or the text could pass for that of a chat which another device has deleted.
+  deletions.emit(id);
+  await clearComposerDraft(id);
   for (const newChat of [NEW_CHAT, ...otherNewChats()]) {
     await updateDraft(newChat, (draft) => {
       if (draft.parkedIn !== id) return draft;
@@ -24,6 +27,4 @@ export async function forgetDeletedChat(id: string): Promise<void> {
       return EMPTY_DRAFT;
     }).catch(warnOfUnsavedText);
   }
-  await clearComposerDraft(id);
-  deletions.emit(id);
 }

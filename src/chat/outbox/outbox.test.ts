@@ -222,6 +222,16 @@ test.each(['typed', 'rewritten'])(
   },
 );
 
+test('nothing of a chat that is deleted here goes to the new chat, however slow the device', async () => {
+  const { a, control, ask, pass, composer } = await openA();
+  control.addFault({ ...CHAT, status: 500 });
+  await ask('Refused', 1000);
+  changeComposerText('Half a thought');
+  fakeKeyValueStore.before = () => wait(10);
+  await Promise.all([deleteChat(queryClient, a), pass(5000)]);
+  expect(composer()).toEqual(['', 0, 0]);
+});
+
 test('a text stays in its chat if the portal has only failed to find that for a while', async () => {
   const { a, control, pass, visit, composer } = await openA();
   await queryClient.prefetchQuery(conversationsQuery);
