@@ -13,6 +13,7 @@ import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { needsParking, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
 import { moveDraft, updateDraft } from '@/state/drafts/openDraft';
+import { afterComposition } from '@/ui/keyboard/afterComposition';
 import { returnToComposer } from './returnedMessages';
 
 /**
@@ -34,6 +35,8 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
     // missed the chat has made the list outdated.
     const rows = await queryClient.fetchQuery(conversationsQuery).catch(() => undefined);
     const isGone = rows && !filterVisibleConversations(rows).some(({ id }) => id === conversationId);
+    // By now a keyboard may be forming a word in the new chat, and would repeat it after the text.
+    await new Promise<void>(afterComposition);
     if (!isGone || sessionEnded.aborted || isOpen(conversationId)) return;
   }
 
