@@ -54,7 +54,7 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
 export async function rescueIfDeleted(conversationId: string): Promise<void> {
   const sessionEnded = sessionSignal();
   const draft = await updateDraft(conversationId).catch(() => undefined);
-  if (!draft || !(draft.edit || composerHasDraftContent(draft))) return;
+  if (sessionEnded.aborted || !draft || !(draft.edit || composerHasDraftContent(draft))) return;
   const isGone = await readConversationAfresh(conversationId).then(() => false, isNotFound);
   if (!isGone || sessionEnded.aborted) return;
   updateEntry(conversationId, { isUnlisted: true });
