@@ -15,6 +15,7 @@ import { changeComposerText, composerText, currentVisit, type Visit } from '@/ch
 import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
 import { findNodeInDialog } from '@/core/dialog/dialogTree';
 import { rawNodeToMessage } from '@/core/dialog/flattenDialog';
+import { withEditAsText } from '@/core/drafts/draftChanges';
 import type { UnfinishedEdit } from '@/core/drafts/types';
 import { messageText } from '@/core/messages/messageText';
 import type { ChatMessage } from '@/core/messages/types';
@@ -118,8 +119,6 @@ async function findElsewhere(conversationId: string, leftEdit: UnfinishedEdit): 
     return;
   }
   await updateDraft(conversationId, (draft) =>
-    draft.edit?.nodeId === leftEdit.nodeId
-      ? { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined }
-      : draft,
+    draft.edit?.nodeId === leftEdit.nodeId ? withEditAsText(draft) : draft,
   );
 }

@@ -9,6 +9,7 @@ import { showNotice } from '@/chat/state/screenState';
 import { sendFlowOf } from '@/chat/state/sendFlows';
 import { chatKey } from '@/chat/state/visit';
 import { filterVisibleConversations } from '@/core/conversations/list/visibility';
+import { withEditAsText } from '@/core/drafts/draftChanges';
 import { composerHasDraftContent } from '@/core/drafts/draftContent';
 import { needsParking, type DeviceDraft } from '@/core/drafts/newestDraft';
 import { translate } from '@/i18n/translate';
@@ -54,7 +55,7 @@ export async function rescueUnlistedChat(conversationId: string, { wasRead = fal
 export async function rescueIfDeleted(conversationId: string): Promise<void> {
   const sessionEnded = sessionSignal();
   const draft = await updateDraft(conversationId).catch(() => undefined);
-  if (sessionEnded.aborted || !draft || !(draft.edit || composerHasDraftContent(draft))) return;
+  if (sessionEnded.aborted || !draft || !composerHasDraftContent(withEditAsText(draft))) return;
   const isGone = await readConversationAfresh(conversationId).then(() => false, isNotFound);
   if (!isGone || sessionEnded.aborted) return;
   updateEntry(conversationId, { isUnlisted: true });

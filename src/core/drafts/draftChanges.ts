@@ -1,5 +1,5 @@
 /** One chat's text may change in two places at once: in two browser tabs, or in the composer while its draft loads. */
-import { withoutSentText } from '@/core/chat-turn/composerTexts';
+import { joinDraftTexts, withoutSentText } from '@/core/chat-turn/composerTexts';
 import type { MentionItem } from '@/core/mentions/types';
 import { fileContentName } from '@/core/uploads/fileContent';
 import { insertInOrder } from '@/core/values/insertInOrder';
@@ -36,6 +36,11 @@ export function withChange<Content extends ComposerDraftInput>(
     pendingUploadFileNames: to.pendingUploadFileNames,
     edit: from.edit?.text === to.edit?.text ? content.edit : to.edit,
   };
+}
+
+/** Makes an unfinished edit an ordinary text, for a draft that no longer has the edited message. */
+export function withEditAsText<Content extends ComposerDraftInput>(draft: Content): Content {
+  return draft.edit ? { ...draft, text: joinDraftTexts(draft.text, draft.edit.text), edit: undefined } : draft;
 }
 
 /** What remains of a draft after a message, or an edit of one, went out. */

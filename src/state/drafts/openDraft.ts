@@ -6,8 +6,7 @@
  * stays: by another browser tab, or by a draft that was still loading.
  */
 import { perSession } from '@/api/session/sessionSignal';
-import { joinDraftTexts } from '@/core/chat-turn/composerTexts';
-import { withChange } from '@/core/drafts/draftChanges';
+import { withChange, withEditAsText } from '@/core/drafts/draftChanges';
 import { draftFingerprint } from '@/core/drafts/draftContent';
 import { EMPTY_DRAFT, type DeviceDraft } from '@/core/drafts/newestDraft';
 import type { ComposerDraftInput } from '@/core/drafts/types';
@@ -119,9 +118,7 @@ export async function moveDraft(
   fits: (draft: DeviceDraft, target: DeviceDraft) => boolean = () => true,
 ): Promise<boolean> {
   const hasMoved = await withDrafts(async ({ read, write }) => {
-    const [{ edit, ...left }, target] = [await read(from), await read(to)];
-    // The message that was being edited stays behind, so its new text becomes an ordinary one.
-    const draft: DeviceDraft = { ...left, text: joinDraftTexts(left.text, edit?.text ?? '') };
+    const [draft, target] = [withEditAsText(await read(from)), await read(to)];
     if (!fits(draft, target)) return false;
     // If the app ends between these writes, the draft still is where it was.
     await write(to, {
