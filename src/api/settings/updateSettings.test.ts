@@ -152,6 +152,16 @@ test('after an empty answer to the save, the cached document is read again', asy
   expect(cached()?.darkMode).toBe('dark');
 });
 
+test('after an empty answer to the save, the change is cached even if the next read fails', async () => {
+  queryClient.setQueryData(queryKeys.settings, { orvaneMode: 'auto' });
+  const sent = scriptPortal((request) => {
+    const answer = settingsEndpoint(request);
+    return sent.length === 1 ? answer : new Response('', { status: request.method === 'POST' ? 200 : 503 });
+  });
+  await persistAccountOrvaneMode('preview');
+  expect(cached()?.orvaneMode).toBe('preview');
+});
+
 test("a screen's slow read from before the save does not bring the old value back", async () => {
   const slowRead = Promise.withResolvers<Response>();
   const sent = scriptPortal((request) => (sent.length === 1 ? slowRead.promise : settingsEndpoint(request)));

@@ -37,12 +37,13 @@ export async function updateSettings(change: SettingsChange): Promise<SettingsDo
     requireSession(sessionEnded);
     const current = await fetchSettings();
     requireSession(sessionEnded);
-    const saved = await saveSettings(keepUnknownSettings(current, change(current))).catch((error: unknown) => {
+    const changed = keepUnknownSettings(current, change(current));
+    const saved = await saveSettings(changed).catch((error: unknown) => {
       // If only the answer got lost, the change is stored.
       if (!sessionEnded.aborted) void queryClient.invalidateQueries(entry);
       throw error;
     });
-    if (saved && !sessionEnded.aborted) publish(saved);
+    if (!sessionEnded.aborted) publish(saved ?? changed);
     return saved;
   });
   // An empty answer doesn't tell what is stored now.
