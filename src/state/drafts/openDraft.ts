@@ -151,7 +151,7 @@ export function moveOpenDraft(conversationId: string): void {
   }).catch(warnOfUnsavedText);
 }
 
-/** Call it after each change of the composer, which is saved at once, and then again after a moment. */
+/** Call it after each change of the composer. It saves at once, and while somebody types every 300 ms. */
 export function composerChanged(): void {
   const current = session();
   if (current.pause) return;
