@@ -14,7 +14,7 @@ const PAUSE_MS = 60_000;
 async function isSignedOut(signal: AbortSignal): Promise<boolean> {
   const headers = { Accept: 'text/html, application/json' };
   const loadPage = (redirect: RequestRedirect) =>
-    fetch('?proxy', { mode: 'same-origin', redirect, cache: 'no-store', headers, signal });
+    fetch('?page', { mode: 'same-origin', redirect, cache: 'no-store', headers, signal });
   const answer = await loadPage('manual');
   if (answer.type !== 'opaqueredirect') return answer.status === 401;
   // A server may have reasons to redirect within its own host. A redirect to another host fails in this mode: that is
