@@ -42,7 +42,9 @@ export function readPlace(list: LegendListRef, answerRoom: number): Place {
 
 /** Scrolls to the place, as far as the content reaches for now. Returns the offset, and the arrival there. */
 export function goTo(list: LegendListRef, place: Place, animated = false) {
-  const { data, scrollLength, contentLength, sizes, positionByKey } = list.getState();
+  const { data, scrollLength, contentLength, sizes, indexByKey, positionByKey } = list.getState();
+  // A question that is refused at once takes its answer's row away, maybe before the list has got there.
+  if (place.at === 'answer' && indexByKey(place.key) === undefined) place = { at: 'end' };
   const key: string = place.at === 'end' ? data.at(-1)?.key : place.key;
   const start = spacing.md + (positionByKey(key) ?? 0);
   let wanted = Infinity;

@@ -1,5 +1,6 @@
 import type { LegendListRef } from '@legendapp/list/react-native';
 import { expect, test } from 'vitest';
+import { buildMessageRows } from '@/core/message-list/buildMessageRows';
 import { getAnswerRoom } from '@/core/message-list/scrollRules';
 import { wait } from '@/platform/wait';
 import { spacing } from '@/theme/scales';
@@ -10,11 +11,16 @@ function openAtEnd(isStreaming = false) {
   const state = { scroll: 500, scrollLength: 500, contentLength: 1000, data: [{ key: 'a' }], sizes: new Map() };
   const list = {
     getNativeScrollRef: () => null,
-    getState: () => ({ ...state, positionByKey: () => 0, listen: () => () => {} }),
+    getState: () => ({
+      ...state,
+      indexByKey: (key: string) => (key === 'a' ? 0 : undefined),
+      positionByKey: () => 0,
+      listen: () => () => {},
+    }),
     anchorVisibleContent: () => ({ key: 'a', offset: state.scroll }),
     scrollToKey: async ({ viewOffset }: { viewOffset: number }) => void (state.scroll = spacing.md - viewOffset),
   };
-  const { listProps, answerRoom, handle } = createListScrolling({ rows: [], isStreaming, isPlaced: true });
+  const { listProps, answerRoom, handle, update } = createListScrolling({ rows: [], isStreaming, isPlaced: true });
   listProps.ref(list as unknown as LegendListRef);
 
   const tell = (size: { width: number; height: number }) => ({
@@ -26,7 +32,7 @@ function openAtEnd(isStreaming = false) {
   };
   const scroll = (height: number) => listProps.onScroll(tell({ width: 390, height }) as never);
   resize(500);
-  return { state, answerRoom, handle, resize, scroll, rest: () => wait(150) };
+  return { state, answerRoom, handle, update, resize, scroll, rest: () => wait(150) };
 }
 
 test('the end stays in view while the keyboard rises, though each scroll is reported a step late', async () => {
@@ -60,6 +66,17 @@ test('an answer gets the room of a higher list, even after reasoning that has gr
   scroll(300);
   resize(500);
   expect(answerRoom.getState()).toBe(getAnswerRoom(500));
+});
+
+test('a question that is refused at once stays in view above the error', async () => {
+  const { state, update, resize, rest } = openAtEnd(true);
+  const messages = [{ role: 'user', content: 'Hi' } as const, { role: 'assistant', content: '' } as const];
+  const rows = buildMessageRows({ messages, isStreaming: true });
+  update({ rows, isStreaming: true, isPlaced: true });
+  update({ rows: rows.slice(0, 1), isStreaming: false, isPlaced: true });
+  resize(440);
+  await rest();
+  expect(state.scroll).toBe(560);
 });
 
 test('whoever asks for the latest message right after the window got narrower is led there', async () => {
