@@ -57,15 +57,15 @@ async function switchBranch(conversationId: string, ownerNodeId: string, change:
   const sessionEnded = sessionSignal();
   const turnBefore = entryOf(conversationId)?.turn;
   updateEntry(conversationId, { branchSwitch: { ownerNodeId, isWriting: false } });
-  setScreenState({ branchSwitchError: null });
+  setScreenState({ sendError: null });
   try {
     await queueDialogWrite(conversationId, async () => {
       // A message that was sent meanwhile, and its answer, would leave the screen.
       if (entryOf(conversationId)?.turn === turnBefore) await storeChoice(conversationId, ownerNodeId, change, total);
     });
   } catch (error) {
-    const branchSwitchError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
-    if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ branchSwitchError });
+    const sendError = failureText(error, translate('common.chat.turn.branchSwitchFailed'));
+    if (!sessionEnded.aborted && isOpen(conversationId)) setScreenState({ sendError });
     // The PUT may have been stored although it, or the read after it, failed.
     requestSync(conversationId);
   }

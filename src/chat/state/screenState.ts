@@ -33,7 +33,6 @@ type ChatSheet =
 /** These fields are reset whenever another chat opens. */
 type OpenChatState = {
   sendError: string | null;
-  branchSwitchError: string | null;
   editTarget: EditTarget | null;
   sheet: ChatSheet | null;
   sheetSubject: SheetSubject;
@@ -52,7 +51,6 @@ type ScreenState = OpenChatState & {
 
 export const FRESH_CHAT: OpenChatState = {
   sendError: null,
-  branchSwitchError: null,
   editTarget: null,
   sheet: null,
   sheetSubject: {},

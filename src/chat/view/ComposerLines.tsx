@@ -54,7 +54,7 @@ function TurnError({ chat: { entry, isStreaming, sendFlow } }: { chat: OpenChat 
 /** The notice, the edit banner and the errors above the composer. */
 export function ComposerLines({ chat }: { chat: OpenChat }) {
   const { colors } = useTheme();
-  const { notice, editTarget, branchSwitchError, sendError } = useScreenState();
+  const { notice, editTarget, sendError } = useScreenState();
   return (
     <>
       {notice !== null && (
@@ -63,7 +63,6 @@ export function ComposerLines({ chat }: { chat: OpenChat }) {
         </AlertText>
       )}
       {editTarget && <EditBanner />}
-      <InlineError message={branchSwitchError} />
       <InlineError message={sendError} />
       <TurnError chat={chat} />
     </>
