@@ -3,7 +3,7 @@ import { useMemo, useState } from 'react';
 import { cancelMediaRun } from '@/api/media/runs';
 import { queryKeys } from '@/api/queryKeys';
 import { mediaRunKey, type MediaRun } from '@/core/media/runs/mediaRun';
-import { resolveRunFailureKind } from '@/core/media/runs/runRules';
+import { canCancelRun, resolveRunFailureKind } from '@/core/media/runs/runRules';
 import { failureText } from '@/i18n/failureText';
 import { translate } from '@/i18n/translate';
 import { useAction } from '@/ui/useAction';
@@ -19,6 +19,9 @@ const SETTLING = 'runs.settling';
 
 /** While an action on a run is under way on one screen, the run's cards on all other screens wait for it. */
 export const runWorkId = (run: MediaRun) => `run.${mediaRunKey(run)}`;
+
+/** A cancel that failed is no longer an error once the run has ended, as it has if only the answer got lost. */
+const errorKey = (run: MediaRun) => `${mediaRunKey(run)} ${canCancelRun(run)}`;
 
 function runFailureText(failure: unknown): string {
   const kind = resolveRunFailureKind(failure);
@@ -48,7 +51,7 @@ export function useRunActions() {
   const [errors, setErrors] = useState<Record<string, string | undefined>>({});
   const { busy, run: act } = useAction(
     async ({ run, request }: Act) => {
-      const showError = (error?: string) => setErrors((held) => ({ ...held, [mediaRunKey(run)]: error }));
+      const showError = (error?: string) => setErrors((held) => ({ ...held, [errorKey(run)]: error }));
       showError();
       try {
         await request(cache, run);
@@ -77,7 +80,7 @@ export function useRunActions() {
   return {
     ...actions,
     busy: busy || isSettling,
-    errorFor: (run: MediaRun) => errors[mediaRunKey(run)] ?? null,
+    errorFor: (run: MediaRun) => errors[errorKey(run)] ?? null,
     hasRetryParams: ({ type, id }: MediaRun) => retryParamsStore.get(type, id) !== undefined,
   };
 }
