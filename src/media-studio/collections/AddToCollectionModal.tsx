@@ -52,12 +52,11 @@ function CollectionChoice({ type, mediaId }: Item) {
     setAddedTo(id);
     void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
   }
-  const adding = useAction(add, 'common.mediaStudio.errors.generic', { whatFailed: 'common.frame.missed.collection' });
-
-  function addToNew(id: string): Promise<void> {
-    adding.clearError();
-    return add(id);
-  }
+  const adding = useAction(add, 'common.mediaStudio.errors.generic', {
+    // A new collection may be there before the one that was tapped has answered.
+    overlaps: true,
+    whatFailed: 'common.frame.missed.collection',
+  });
 
   const check = (
     <LabelledIcon icon={IconCheck} label={t('common.mediaStudio.collections.added')} size={20} color={colors.success} />
@@ -79,7 +78,7 @@ function CollectionChoice({ type, mediaId }: Item) {
         />
       </ScrollView>
       <InlineError message={adding.error} />
-      {mayCreate && <CreateCollectionRow type={type} onCreated={addToNew} />}
+      {mayCreate && <CreateCollectionRow type={type} onCreated={adding.run} />}
     </>
   );
 }

@@ -15,7 +15,7 @@ import { IconPlus } from '@/ui/icons';
 import { TextField } from '@/ui/inputs/TextField';
 import { useAction } from '@/ui/useAction';
 
-type Props = { type: MediaRunType; onCreated?: (id: string) => Promise<void> };
+type Props = { type: MediaRunType; onCreated?: (id: string) => void };
 
 /** A name field with its button. After a failure the name stays for another try. */
 export function CreateCollectionRow({ type, onCreated }: Props) {
@@ -31,7 +31,7 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
       // Only the saved name is removed: the user may have begun the next one behind it.
       setText((typed) => typed.replace(text, ''));
       void invalidate(cache, queryKeys.mediaCollectionList(type));
-      await onCreated?.(id);
+      onCreated?.(id);
     },
     'common.mediaStudio.errors.generic',
     { whatFailed: 'common.frame.missed.collection' },
