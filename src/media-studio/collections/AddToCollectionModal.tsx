@@ -48,9 +48,11 @@ function CollectionChoice({ type, mediaId }: Item) {
 
   async function add(id: string): Promise<void> {
     const kind = collectionKindOf(type);
-    await collectionRequests(kind, id).add(mediaId);
+    // It may have been added although the answer got lost.
+    const refresh = () =>
+      void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
+    await collectionRequests(kind, id).add(mediaId).finally(refresh);
     setAddedTo(id);
-    void invalidate(cache, queryKeys.mediaCollectionList(type), queryKeys.mediaCollection(kind, id));
   }
   const adding = useAction(add, 'common.mediaStudio.errors.generic', {
     // A new collection may be there before the one that was tapped has answered.
