@@ -1,6 +1,7 @@
 /** A composer's text may hold several that came from different places, with blank lines between them. */
 const GAP = '\n\n';
 
+/** A beginning counts, too: another device may go on with a text before this one knows that it is stored. */
 function holds(text: string, other: string): boolean {
   return `${GAP}${text.trimStart()}`.includes(`${GAP}${other.trim()}`);
 }

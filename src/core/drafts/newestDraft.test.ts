@@ -40,6 +40,7 @@ test.each<[string, DeviceDraft, Conversation | undefined, string, boolean]>([
     true,
   ],
   ["another device's version of a text that was emptied here", ERASED, parkedIn('v2', 'Bye'), 'Bye', false],
+  ['a text that another device has gone on with', onDevice('Hi', 'H'), parkedIn('v2', 'Hi there'), 'Hi there', false],
   ['the same text in another version', TYPED_ON, parkedIn('v2', 'Hi there'), 'Hi there', false],
   ['an old write that arrived late', onDevice('Hi', 'Hi', ['v1', 'v2']), parkedIn('v1', 'H'), 'Hi', true],
   ['a draft that another device has sent', UNTOUCHED, sent, '', false],
