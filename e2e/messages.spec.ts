@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expectAccessible } from './support/accessibility.ts';
-import { button, composer, regenerate, send, sheetRow } from './support/chat.ts';
+import { button, composer, openChat, regenerate, send, sheetRow } from './support/chat.ts';
 import { expect, test } from './support/fixtures.ts';
 import { holdRequests } from './support/holdRequests.ts';
 import { pressNext } from './support/keys.ts';
@@ -54,12 +54,10 @@ test('a selection is copied with its lists and tables', async ({ page, app, port
   const text = '1. Pack **light**\n2. Go:\n   - early\n\n| City | Trains<br>now |\n|-|-|\n| Bonn | 4 |\n| Ulm | 2 |';
   portal.control.addConversation({ title: 'Packing', messages: ['Hi', 'Hello', 'What do I need?', text] });
   await app.openSignedIn('/chat');
-  await openChatByTitle(page, 'Packing');
+  await openChat(page, 'Packing');
 
   async function copy(from: string, to: string) {
     const textOf = (text: string) => messageRows(page).getByText(text);
-    // Waits until the closing drawer no longer covers it.
-    await textOf(from).hover();
     const [start, end] = [await textOf(from).boundingBox(), await textOf(to).boundingBox()];
     // A press on selected text would drag it.
     await page.evaluate(() => getSelection()?.removeAllRanges());
