@@ -116,6 +116,7 @@ test('what fails after its screen was left is told of until it is closed, and no
   await button(page, 'Dark').click();
   await openSidebar(page);
   await button(page, 'Chat').click();
+  await expect(page.getByTestId('sidebar')).not.toBeInViewport();
   await openSidebar(page);
   await chooseChatAction(page, 'Trip to Lisbon', 'Unpin');
   await button(page, 'Chat').click();
