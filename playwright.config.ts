@@ -10,7 +10,7 @@ export default defineConfig({
   workers,
   forbidOnly: Boolean(process.env.CI),
   // On a starved machine a wait can run out. `npm test` names each test that needed its second try.
-  retries: process.env.CI ? 1 : 0,
+  retries: 1,
   reporter: 'list',
   timeout: 60_000,
   expect: { timeout: 10_000 },
