@@ -54,6 +54,7 @@ test.describe('two sheets', () => {
     });
     await button(page, 'Open conversation settings').click();
     await sheetRow(page, 'Select model').click();
+    await expect(dialog(page, 'Select model')).toBeFocused();
     await page.keyboard.press('Escape');
     await expect(dialog(page, 'Select model')).toHaveCount(0);
     await expect(dialog(page, 'Conversation Settings')).toBeInViewport();
