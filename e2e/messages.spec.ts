@@ -163,8 +163,8 @@ test('an answer that ends while another screen covers the chat leaves its reader
   await button(page, 'Scroll to latest').click();
   await expect(line).toBeInViewport({ ratio: 1 });
   await expect(button(page, 'Scroll to latest')).toBeHidden();
-  // The trial waits until the list stands still.
-  await line.click({ trial: true });
+  // The trial waits until the list stands still. By default it also scrolls to a line that still moves.
+  await line.click({ trial: true, scroll: 'none' });
   const before = await line.boundingBox();
 
   await openSettings(page);
