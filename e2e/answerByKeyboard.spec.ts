@@ -64,6 +64,7 @@ test('the information of an answer and of a question, the statistics and a repor
   await openChatByTitle(page, 'Quarterly report', t('common.frame.openNavigation'));
   const answer = await revealRow(page, 'Revenue rose');
   await pressByKeyboard(page.getByRole('button', { name: 'Compare these two quarters' }));
+  await expect(page.getByRole('menuitem').first()).toBeFocused();
   await page.keyboard.press('End');
   await page.keyboard.press('Enter');
   await expectSheet(page, 'Q3 figures.csv');
