@@ -13,7 +13,6 @@ vi.mock('@/core/time/formatDate', { spy: true });
 vi.mock('expo-router/drawer', () => ({ default: { useDrawerStatus: () => 'open' } }));
 // Nothing is laid out or scrolled here, so all batches are shown from the start. The browser tests cover them.
 vi.mock('./useSidebarBatches', () => ({
-  SIDEBAR_INITIAL_VISIBLE_COUNT: 175,
   useSidebarBatches: () => ({ visibleCount: 175, listHandlers: {} }),
 }));
 

@@ -4,7 +4,7 @@ import { FlatList, StyleSheet } from 'react-native';
 import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
 import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
 import { isConversationPinned } from '@/core/conversations/list/pins';
-import { SIDEBAR_BATCH_SIZE, sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
+import { sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
@@ -16,7 +16,7 @@ import { AppText } from '@/ui/text/AppText';
 import { useAction } from '@/ui/useAction';
 import { SidebarChatRow } from './SidebarChatRow';
 import { SidebarChatsHeader } from './SidebarChatsHeader';
-import { SIDEBAR_INITIAL_VISIBLE_COUNT, useSidebarBatches } from './useSidebarBatches';
+import { useSidebarBatches } from './useSidebarBatches';
 import { useSidebarConversations } from './useSidebarConversations';
 
 type Props = {
@@ -95,8 +95,8 @@ export function SidebarChatsSection({ onSelectConversation, onSeeMore, above }: 
         ListHeaderComponentStyle={styles.fullWidth}
         {...listHandlers}
         scrollEventThrottle={16}
-        initialNumToRender={SIDEBAR_INITIAL_VISIBLE_COUNT}
-        maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
+        // Else the list may wait for the next scroll before it renders a new batch.
+        initialNumToRender={visibleCount}
         removeClippedSubviews={false}
         nestedScrollEnabled
         // A tap on an iPhone's status bar would scroll the chat behind the open drawer to its first message. While this

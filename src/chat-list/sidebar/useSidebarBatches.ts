@@ -7,7 +7,7 @@ import {
 } from '@/core/conversations/list/sidebarBatches';
 import { MIN_TOUCH_TARGET_SIZE } from '@/ui/text/typography';
 
-export const SIDEBAR_INITIAL_VISIBLE_COUNT = 12;
+const INITIAL_VISIBLE_COUNT = 12;
 
 /** The next batch is added when the end is less than this share of the list's height away. */
 const END_THRESHOLD = 0.4;
@@ -17,7 +17,7 @@ const END_THRESHOLD = 0.4;
  * isn't used: it fires again for every size that arrives late, and then adds batches that nobody has scrolled to.
  */
 export function useSidebarBatches(total: number) {
-  const [visibleCount, setVisibleCount] = useState(SIDEBAR_INITIAL_VISIBLE_COUNT);
+  const [visibleCount, setVisibleCount] = useState(INITIAL_VISIBLE_COUNT);
   const metrics = useRef({ contentHeight: 0, listHeight: 0, offset: 0 });
   const hasMore = hasMoreSidebarConversations(total, visibleCount);
 
