@@ -32,12 +32,15 @@ export function repeatToLength(unit: string, length: number): string {
 const LENGTH = 400_000;
 export const HOSTILE_LIMIT_MS = 4000;
 
-/** Measures `read` on an answer made of the unit, once as prose and once inside a tool block. */
+/**
+ * Measures `read` on an answer made of the unit, once as prose and once inside a tool block. Only its own thread counts:
+ * on a busy machine, the engine's collector and compiler take more time beside it.
+ */
 export function processorMsForHostile(unit: string, read: (content: string) => unknown): number {
   const hostile = repeatToLength(unit, LENGTH);
-  const started = process.cpuUsage();
+  const started = process.threadCpuUsage();
   read(`<think></think>A\n${hostile}z`);
   read(toolBlock(`tool_name: webget\nurl: u\noutput: a: b ${hostile}z`) + '`a`');
-  const { user, system } = process.cpuUsage(started);
+  const { user, system } = process.threadCpuUsage(started);
   return (user + system) / 1000;
 }
