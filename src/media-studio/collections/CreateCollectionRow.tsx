@@ -30,8 +30,9 @@ export function CreateCollectionRow({ type, onCreated }: Props) {
       const id = await createCollection(type, name);
       // Only the saved name is removed: the user may have begun the next one behind it.
       setText((typed) => typed.replace(text, ''));
-      void invalidate(cache, queryKeys.mediaCollectionList(type));
       onCreated?.(id);
+      // Until the list shows the new one, only the button's spinner tells that something happens.
+      await invalidate(cache, queryKeys.mediaCollectionList(type));
     },
     'common.mediaStudio.errors.generic',
     { whatFailed: 'common.frame.missed.collection' },
