@@ -4,7 +4,7 @@ import { FlatList, StyleSheet } from 'react-native';
 import { ConversationSheets } from '@/chat-list/menu/ConversationSheets';
 import { useConversationSheetActions } from '@/chat-list/useConversationSheetActions';
 import { isConversationPinned } from '@/core/conversations/list/pins';
-import { sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
+import { SIDEBAR_BATCH_SIZE, sliceSidebarConversations } from '@/core/conversations/list/sidebarBatches';
 import { failureText } from '@/i18n/failureText';
 import { useTranslation } from '@/i18n/useTranslation';
 import { useAppStore } from '@/state/useAppStore';
@@ -95,8 +95,10 @@ export function SidebarChatsSection({ onSelectConversation, onSeeMore, above }: 
         ListHeaderComponentStyle={styles.fullWidth}
         {...listHandlers}
         scrollEventThrottle={16}
-        // Else the list may wait for the next scroll before it renders a new batch.
-        initialNumToRender={visibleCount}
+        // With fewer, the list could keep an early batch back until the browser is idle. With all, every row that was
+        // ever shown would stay and slow the app down.
+        initialNumToRender={15 * SIDEBAR_BATCH_SIZE}
+        maxToRenderPerBatch={SIDEBAR_BATCH_SIZE}
         removeClippedSubviews={false}
         nestedScrollEnabled
         // A tap on an iPhone's status bar would scroll the chat behind the open drawer to its first message. While this
